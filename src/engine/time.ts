@@ -274,6 +274,12 @@ export const timers = {
   has: (owner: Owner, method: Method): boolean => !!find(armed, owner, method) || !!find(postponed, owner, method),
 };
 
+/** Calls a method as soon as something holds: at once, or within half a second of it. Each owner waits for one thing at a time. */
+export function when(holds: () => boolean, owner: Owner, method: Method): void {
+  if (holds()) method.call(owner);
+  else timers.once(500, owner, when, holds, owner, method);
+}
+
 /** After which nobody waits for a request any more: it may hang for minutes. */
 export const longestRequest = 10_000;
 

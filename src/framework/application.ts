@@ -1,4 +1,4 @@
-import { box, type Node, shape, stage, timers } from '../engine';
+import { box, type Node, shape, stage, when } from '../engine';
 import { BasePanel } from './panel';
 import { PopUpManager } from './popUps';
 
@@ -89,11 +89,7 @@ class Application {
   inHall(open: () => void): () => void {
     const { hallLayer } = this;
     if (!hallLayer.visible || !hallLayer.children.length) return open;
-    const openInHall = () => {
-      if (hallLayer.visible) open();
-      else timers.once(500, openInHall, openInHall);
-    };
-    return openInHall;
+    return () => when(() => hallLayer.visible, {}, open);
   }
 
   clearAllLayer(): void {

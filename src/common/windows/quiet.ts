@@ -1,4 +1,4 @@
-import { timers } from '../../engine';
+import { when } from '../../engine';
 import { app, factories } from '../../framework';
 import { runState } from '../../model';
 import { HallCollection } from '../hallTabs';
@@ -10,7 +10,4 @@ const isQuiet = () =>
   [app.popUpManager, app.toppopUpManager].every((manager) => !manager.getAllPanels().length);
 
 /** A window that opens unasked waits until the player looks at the battle page and nothing else is open. */
-export function whenQuiet(owner: object, method: () => void): void {
-  if (isQuiet()) method.call(owner);
-  else timers.once(500, owner, whenQuiet, owner, method);
-}
+export const whenQuiet = (owner: object, method: () => void): void => when(isQuiet, owner, method);

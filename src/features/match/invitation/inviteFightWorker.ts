@@ -1,7 +1,7 @@
 import { addMsg, type StageClosePanel } from '../../../common';
 import { timers } from '../../../engine';
 import { GraphWorker, inviteCloseFactories } from '../../../framework';
-import { latest, onReconnection, onReply, runState, send, userInfo } from '../../../model';
+import { latest, onReconnection, onReply, send, userInfo } from '../../../model';
 import { FightTypeEnum, InvitationAnswer, InvitationPush, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
@@ -39,15 +39,11 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     this.choose(fighttype, ask).on('.clear', () => this.close());
   }
 
-  /** Shows the invitation that came last, after a battle if need be. Nothing else is on the screen then. */
+  /** Shows the invitation that came last. Nothing else is on the screen then. */
   receive(): void {
     const invitation = latest('FRIEND_INVITE_PUSH');
     if (!invitation || invitation.type === InvitationPush.withdrawn) {
       this.close();
-      return;
-    }
-    if (runState.isFighting) {
-      timers.once(500, this, this.receive);
       return;
     }
     inviteCloseFactories();

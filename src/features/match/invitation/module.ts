@@ -1,9 +1,13 @@
+import { when } from '../../../engine';
 import { Module } from '../../../framework';
 import { runState, sock } from '../../../model';
 import { isGuided } from '../../../tables';
 import { InviteFightGraphWorker } from './inviteFightWorker';
 
-/** Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come. */
+/**
+ * Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come, after
+ * a battle if need be.
+ */
 export default class InviteFightModule extends Module {
   private readonly invitations = new InviteFightGraphWorker();
   override readonly dataWorkers = [sock];
@@ -11,7 +15,7 @@ export default class InviteFightModule extends Module {
 
   override start(fighttype?: number, uid?: number): void {
     if (isGuided()) this.factory.disposeFactory();
-    else if (fighttype === undefined) this.invitations.receive();
+    else if (fighttype === undefined) when(() => !runState.isFighting, this.invitations, this.invitations.receive);
     else if (runState.isFighting) this.factory.disposeFactory();
     else this.invitations.invite(Number(fighttype), Number(uid));
   }
