@@ -2,10 +2,10 @@ import { diamond, gold, goldenChest, ironChest } from '../../../content/tables/i
 import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../src/protocol';
 import { day, periodOf, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { addScore, newContest } from '../modes/contest';
+import { addScore, newContest, scoreOf } from '../modes/contest';
 import type { Player } from '../player/player';
 import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
-import { lastOfWeek, ranksOf, startOfWeek } from './event';
+import { claimsOf, lastOfWeek, ranksOf, startOfWeek } from './event';
 
 /** The daily quiz: ten questions with three answers each, one try. */
 const questions: { title: string; answers: [string, string, string]; right: number }[] = [
@@ -36,7 +36,8 @@ const tolerance = 1000;
 /** For so long a run that began before midnight holds back the next one: it can be finished, and its rewards claimed. */
 const longestRun = 2 * timeForAll;
 
-function runOf({ player, realm }: Context) {
+function runOf(context: Context) {
+  const { player, realm } = context;
   const now = realm.now();
   const today = periodOf(day, now);
   const fresh = () => ({
@@ -48,7 +49,13 @@ function runOf({ player, realm }: Context) {
     right: 0,
     claimed: [] as number[],
   });
-  const run = player.part('quiz run', fresh);
+  // Older files keep today's run, its points and its claims apart.
+  const run = player.part('quiz run', () => ({
+    ...fresh(),
+    ...player.periodic('quiz', day, now, () => ({})),
+    right: scoreOf(realm, contest, player),
+    claimed: [...claimsOf(context, 'quiz', day)],
+  }));
   if (run.day !== today && now - run.at >= longestRun) Object.assign(run, fresh());
   return run;
 }

@@ -1,6 +1,15 @@
 import { expect, it } from 'vitest';
 import type { CommandName, Message, ReplyName } from '../../../src/protocol';
-import { DiscountDraw, QuizRequest, RED_DOTS, Refresh, SignClaim, StickGift, StickPayment } from '../../../src/protocol';
+import {
+  DiscountDraw,
+  QuizRequest,
+  QuizState,
+  RED_DOTS,
+  Refresh,
+  SignClaim,
+  StickGift,
+  StickPayment,
+} from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { inLanguage } from '../../speech';
 import { makeVeteran, player, testWorld, web } from '../../testing';
@@ -251,6 +260,14 @@ it('stops the clock of the riddles at the last answer, not at the next look', as
   const needed = clock.now - begun;
   clock.now += 60_000;
   expect(ask('LANTERNRIDDLE_INFO').answertime).toBe(needed);
+});
+
+it('goes on with a quiz that an older version has kept', async () => {
+  const { ask, clock, context } = await newcomer();
+  const { player: ann } = context;
+  ann.periodic('quiz', day, clock.now, () => ({ state: QuizState.running, at: clock.now, used: 0, next: 6 }));
+  expect(ask('RIDDLEANSWER_INFO')).toMatchObject({ num: 7, type2: 1 });
+  expect(ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin }).status).toBe(1);
 });
 
 it('announces the turn of the adverts’ wheel that pays twice', async () => {

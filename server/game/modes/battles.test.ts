@@ -61,13 +61,13 @@ it('takes a try for each co-op battle, unless the partner idled through it', asy
   expect(left).toEqual([4, 4, 3]);
 });
 
-/** How good the next rival is after some battles, for somebody whose trophies stay as they are. */
+/** How good the next rival is after some battles, for somebody who has reached 600 trophies. */
 async function rivals() {
   const { world, first, second, finish } = await pair();
   vi.spyOn(world.game.realm, 'random').mockReturnValue(0.5);
-  return (results: boolean[], fighttype: number = FightTypeEnum.PVP_FIGHT) => {
+  return (results: boolean[], fighttype: number = FightTypeEnum.PVP_FIGHT, score = 600) => {
     for (const won of results) finish(first, second, { won });
-    world.game.player(first.uid)!.record.score = 600;
+    Object.assign(world.game.player(first.uid)!.record, { score, maxscore: 600 });
     return world.game.opponent(first, fighttype, []).botSkill;
   };
 }
@@ -82,7 +82,7 @@ it('finds rivals who are no better after a win than after a defeat, and kinder a
 it('gives no easier rivals in other modes for ranked battles that were thrown away', async () => {
   const skillAfter = await rivals();
   const usual = skillAfter([], FightTypeEnum.ARENA_FIGHT);
-  expect(skillAfter([false, false, false, false, false], FightTypeEnum.ARENA_FIGHT)).toBe(usual);
+  expect(skillAfter([false, false, false, false, false], FightTypeEnum.ARENA_FIGHT, 0)).toBe(usual);
 });
 
 it('adds nothing to a defeat or a co-op battle that the result has no room for', async () => {

@@ -81,7 +81,7 @@ const fighting = (die: RunDie) => ({ id: die.diceid, level: die.level, awaken: d
 
 /** Those who were matched, as the mode lets them fight. */
 export function seatingOf(realm: Realm, fighttype: number, players: Seating['players']): Seating {
-  suspend(realm, players);
+  if (fighttype !== FightTypeEnum.ROYALE_FIGHT) suspend(realm, players);
   if (fighttype !== coop) return eventModes[fighttype]?.seat?.(realm, players) ?? { players };
   // A bot is kind to a beginner by playing badly against him, and well beside him.
   return { players: players.map((player) => (player.botSkill === undefined ? player : { ...player, botSkill: partnerSkill })) };
@@ -99,11 +99,13 @@ export function opponentOf(
   const trophies = player?.record.score ?? 0;
   const chosen = player && eventModes[fighttype]?.resident?.({ player, realm });
   const resident = chosen ?? residentNear(realm, trophies, seated);
-  const average = 0.1 + 0.59 * Math.min(1, trophies / 1000);
+  // Ranked battles that he throws away are not to win him the prizes of other modes.
+  const isRanked = fighttype === ranked;
+  const reached = isRanked ? trophies : (player?.record.maxscore ?? 0);
+  const average = 0.1 + 0.59 * Math.min(1, reached / 1000);
   // Anybody may turn up; only the average rises with the league. If the last result chose the rival, it would decide the next.
   const skill = finest * random() ** (finest / average - 1);
-  // No kindness in other modes: a few ranked battles thrown away would win their prizes.
-  const defeats = player && fighttype === ranked ? -historyOf(player).streak : 0;
+  const defeats = player && isRanked ? -historyOf(player).streak : 0;
   const kindness = 0.05 * Math.max(0, defeats - 1);
   return {
     ...model,

@@ -6,6 +6,7 @@ import { memoryStore } from '../../store';
 import { enter, player as newcomer, quickPlayer, reachLevel, TestSocket, testWorld, web } from '../../testing';
 import type { World } from '../../world';
 import { day, untilNext, week } from '../clock';
+import { countOf } from '../player/counters';
 import { eventModes } from '.';
 import { residentFor, tournamentOf } from './tournament';
 
@@ -385,7 +386,7 @@ it('plays the royale on: losers are out with their place, and the winner must fi
 });
 
 it('gives neither place nor prize in a royale to somebody who only says that he is searching', async () => {
-  const { ann, royale, clock, goTo } = await tournament();
+  const { ann, royale, clock, goTo, world, uid } = await tournament();
   for (let beat = 0; beat < 300; beat++) {
     ann.send('ROYALE_BEAT_HEART', { id: 0 });
     clock.now += 5000;
@@ -393,6 +394,8 @@ it('gives neither place nor prize in a royale to somebody who only says that he 
   goTo(50);
   expect(royale(ann).lastranking).toBeGreaterThan(32);
   expect(prizesOf(ann)).toBe(0);
+  // He gets his fee back, and has spent nothing.
+  expect(countOf(world.game.realm.player(uid)!, clock.now, 'diamonds')).toBe(0);
 });
 
 it.each([
@@ -434,11 +437,16 @@ it.each([
 
 it('keeps the time for the next battle running when the one that was found is called off', async () => {
   const { ann, win, royale, match, clock } = await tournament();
+  const callOff = async () => {
+    const { cdtime } = royale(ann);
+    expect((await match('type=4&state=0&groupid=0&robot=1')).data.state).toBe(1);
+    await match('type=4&state=1');
+    expect(royale(ann).cdtime).toBe(cdtime);
+  };
+  clock.now += minute;
+  await callOff();
   await win(4);
-  const { cdtime } = royale(ann);
-  expect((await match('type=4&state=0&groupid=0&robot=1')).data.state).toBe(1);
-  await match('type=4&state=1');
-  expect(royale(ann).cdtime).toBe(cdtime);
+  await callOff();
   clock.now += 3 * minute;
   expect(royale(ann)).toMatchObject({ gameover: 1, winnum: 1 });
 });
@@ -480,8 +488,26 @@ it('lets a battle end that runs when a royale begins, then calls the player unti
   socket.send('CROSS_PVP_GIVE_UP');
   clock.now += minute;
   ann.send('USER_LOGIN', { token: players[0].token });
-  ann.send('ACTIVE_INFO');
+  for (const _ of [1, 2]) ann.send('ACTIVE_INFO');
   expect(calls().slice(1)).toEqual([3, 3]);
+});
+
+it('gives no title for a few wins to whoever has begun a royale late', async () => {
+  const { ann, royale, goTo, match, world, uid, pass } = await tournament();
+  goTo(1);
+  ann.send('ROYALE_SIGN');
+  goTo(14);
+  const socket = enter(world, (await match('type=0&state=0&groupid=0&robot=1')).data, uid);
+  pass(500);
+  goTo(58);
+  socket.send('CROSS_PVP_GIVE_UP');
+  const [{ uid: rival }] = world.game.realm.residents();
+  const outcome = { fighttype: 4, won: true, rival: { uid: rival, dice: [] }, standings: [] };
+  for (let wins = 0; wins < 4; wins++) world.game.finish(uid, outcome as never);
+  expect(royale(ann)).toMatchObject({ gameover: 0, winnum: 4 });
+  goTo(59);
+  expect(royale(ann)).toMatchObject({ gameover: 1 });
+  expect(royale(ann).lastranking).toBeGreaterThan(1);
 });
 
 it('keeps the sign-ups of a royale when the clock is set back, and leaves out a battle of the last one', async () => {

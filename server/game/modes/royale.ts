@@ -8,6 +8,7 @@ import { day, localHour } from '../clock';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { count } from '../player/counters';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { hasUnlocked, requireUnlocked } from '../player/unlocks';
@@ -85,6 +86,7 @@ export const royale: EventMode = {
     const entrant = game.entrants[player.uid];
     // The battle may have outlasted its own royale.
     if (entrant?.state !== RoyaleStanding.fighting || began < startOf(game)) return {};
+    if (!entrant.hasFought) count(player, realm.now(), 'diamonds', fee);
     entrant.hasFought = true;
     if (won) win(realm, game, player, rival!.uid);
     else leave(realm, game, player);
@@ -102,14 +104,15 @@ const remindersOf = (player: Player, realm: Realm) =>
 
 /**
  * Calls somebody who has signed up, until he has fought: when it begins, at each log-in, since every battle ends with one, and
- * whenever he opens the list of modes. Only there do clients show the time that he has; other pages have the broadcast.
+ * when he next opens the list of modes. Only there do clients show the time that he has; other pages have the broadcast.
  */
 export function callToBattle({ player, realm }: Context, isAtList = false) {
   const { game } = tournamentOf(realm);
   const { state } = phaseOf(realm, game);
   const entrant = game.entrants[player.uid];
   if (state !== RoyalePhase.running || entrant?.state !== RoyaleStanding.fighting) return;
-  if (entrant.hasFought || realm.battles.of(player.uid)) return;
+  if (entrant.hasFought || (isAtList && entrant.isCalled) || realm.battles.of(player.uid)) return;
+  entrant.isCalled = isAtList;
   if (!isAtList) {
     player.push('SYSTEM_BROADCAST', { content: '万人吃鸡已经开始，赶紧去匹配吧！' });
     player.push('ROYALE_BATTLE_STATE', { state });
@@ -197,6 +200,8 @@ export const royaleCommands: Commands = {
     if (Object.keys(game.entrants).length >= seatsForPeople) refuse('已满员');
     requireUnlocked(player, royale.unlock);
     take(player, diamond, fee);
+    // Not spent before his first battle: whoever does not come gets it back.
+    count(player, realm.now(), 'diamonds', -fee);
     enrol(game, player);
     return {};
   },

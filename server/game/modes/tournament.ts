@@ -17,8 +17,8 @@ const halving = 5 * minute;
 export const places = 64;
 export const fee = 20;
 const winsToWin = Math.log2(places);
-/** Whoever is unbeaten with fewer when the time is up has not played for the title. */
-const winsForTitle = winsToWin / 2;
+/** For whoever is unbeaten when the time is up. With fewer he has begun late, and would get the title for half the battles. */
+const winsForTitle = winsToWin - 1;
 /** The crowd has its winner by then. */
 const duration = winsToWin * halving;
 /** People who are still unbeaten play on, at the longest until shortly before the next sign-up. */
@@ -54,6 +54,8 @@ interface Entrant {
   by?: number;
   isSearching?: boolean;
   hasFought?: boolean;
+  /** The list of modes has shown him the call since he last logged in. */
+  isCalled?: boolean;
   /** How long he has lasted and where that has put him, once it is over for him. */
   time: number;
   place: number;

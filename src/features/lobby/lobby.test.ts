@@ -12,7 +12,7 @@ import { pointer } from '../../engine';
 import { factories } from '../../framework';
 import { by, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
-import { DataBase } from '../../tables';
+import { AppConfig, DataBase } from '../../tables';
 import { activityInfo } from './activityInfo';
 import { ActiveType, activeModes, endActionOf } from './modes';
 import { RoyaleStateFightSituation } from './royale/views';
@@ -295,9 +295,12 @@ describe('a royale', () => {
   test.each([
     [1000, 0],
     [3000, 1],
-  ])('urges to match for as long as a push of %i ms lasts', async (time, atFirst) => {
+    [3000, 0, 2001],
+  ])('urges to match for as long as a push of %i ms lasts, but never during a lesson', async (time, atFirst, lesson = -1) => {
+    AppConfig.TUTOR_STEP = lesson;
     client.tell('ROYALE_PUSH_FIGHT_TIME', { time });
     await client.pass(600);
+    AppConfig.TUTOR_STEP = -1;
     expect(client.count('RoyaleCountAlert')).toBe(atFirst);
     await client.pass(2500);
     expect(client.count('RoyaleCountAlert')).toBe(0);

@@ -127,7 +127,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
-    if (runState.isFighting) return;
+    if (runState.isFighting || isGuided()) return;
     const match = () => {
       const matching = factories.get('MatchFactory');
       // The search for another mode, which may lie below, would go on instead.
