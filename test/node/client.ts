@@ -206,6 +206,11 @@ export class TestClient {
     await this.pass(300);
   }
 
+  /** Shows a page of the hall, named by its `HallCollection` number. */
+  turnTo(page: number): void {
+    factories.get('HallFactory').dispatchAction('.scene.function.select', [page, false]);
+  }
+
   /** Takes away every window, reveal and message, so that the next test begins in the bare hall. */
   async closeWindows(): Promise<void> {
     app.toppopUpManager.removeAll();

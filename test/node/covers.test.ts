@@ -92,7 +92,7 @@ test('a promotion, which the next battle overtakes', async () => {
 
 test('the royale’s calls and the season’s poster, also while dice are banned', async () => {
   await client.closeWindows();
-  factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
+  client.turnTo(4);
   await client.until('ActivePanel');
   await client.pass(1000);
   pointer.wheel(360, 640, findAll('active_8')[0].toStage().y - 400);
@@ -118,7 +118,7 @@ test('the royale’s calls and the season’s poster, also while dice are banned
 
 test('but not what cannot wait', async () => {
   await client.closeWindows();
-  factories.get('HallFactory').dispatchAction('.scene.function.select', [2, false]);
+  client.turnTo(2);
   await client.tap('pvpGrid');
   await client.tap('btnMatch');
   AppConfig.Auth_state = 0;

@@ -11,11 +11,6 @@ import { client, startInHall } from './booths';
 
 startInHall();
 
-const turnTo = async (position: number) => {
-  factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', position);
-  await client.pass(1500);
-};
-
 test('dice out of a chest whose answer was lost are in the collection', async () => {
   factories.get('HallFactory').dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);
   await client.pass(1500);
@@ -35,7 +30,8 @@ test('a free wish that was granted is no longer offered', async () => {
 });
 
 test('what a tap asked for comes after all', async () => {
-  await turnTo(2);
+  client.turnTo(2);
+  await client.pass(1500);
   await client.lose(() => client.tap('礼包'));
   await client.until('GiftBagPanel');
   await client.closeWindows();
@@ -56,7 +52,8 @@ test('a paid ticket lets the player in', async () => {
   reachLevel(client.player, 10);
   await client.give();
   await client.closeWindows();
-  await turnTo(3);
+  client.turnTo(4);
+  await client.pass(1500);
   pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
   await client.tap('active_1');
   await client.lose(() => client.tap('购买门票'));

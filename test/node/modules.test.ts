@@ -81,7 +81,7 @@ beforeAll(async () => {
   await client.pass(3000);
   while (client.sees('UserLevelUpPanel')) await client.tap('确定');
   // The screens of the timed modes open inside their page.
-  factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
+  client.turnTo(4);
   await client.until('ActivePanel');
   await backToHall();
 });

@@ -3,7 +3,6 @@ import { day, eveningEnds, periodOf, untilNext, week } from '../../server/game/c
 import { bonusCounts } from '../../server/game/events/bonus';
 import { clock } from '../../src/engine';
 import { activityInfo } from '../../src/features/lobby/activityInfo';
-import { factories } from '../../src/framework';
 import { activityPushes, send, userInfo } from '../../src/model';
 import { client, reads, startInHall, tapNth, tapShade } from './booths';
 
@@ -70,7 +69,7 @@ test('after a connection lost over midnight the list of modes and the battle but
   skipTo(client.servers.time + untilNext(day, client.servers.time));
   bonusCounts({ player, realm: world.game.realm })[activityPushes.showActivity!.id] = 7;
   await client.sentBy(() => send('ACTIVITY_PUSH'));
-  factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
+  client.turnTo(4);
   await client.until('ActivePanel');
   const shown = () => [activityInfo.worldremainingtime > day / 2, activityPushes.showActivity?.num];
   expect(shown()).toEqual([false, 7]);

@@ -14,6 +14,7 @@ import {
   stage,
   timers,
   tween,
+  when,
 } from '../../engine';
 import { app, factories } from '../../framework';
 import type { DiceChestOpen, DiceChestVo } from '../../model';
@@ -175,8 +176,7 @@ export class LotteryPanel extends RevealScreen {
   private next(): void {
     this.stopWaiting();
     // Under a battle nobody would see it, only hear it.
-    if (this.visible) this.openItem();
-    else timers.once(pause, this, this.next);
+    when(() => this.visible, this, this.openItem);
   }
 
   private stopWaiting(): void {

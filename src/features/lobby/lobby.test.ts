@@ -27,7 +27,7 @@ beforeAll(async () => {
   Object.assign(player.record, { level: 20, nextexp: 1e6, diamond: 5000 });
   Object.assign(userInfo, { level: 20, diamond: 5000 });
   await client.give(...DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 1 })));
-  factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
+  client.turnTo(4);
   await client.until('ActivePanel');
   await client.pass(1000);
 });

@@ -86,7 +86,7 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   private onTimeOutHandler(): void {
     const loading = factories.get('LoadingFightFactory');
     const battle = factories.find(FIGHT_TYPES[this.fighttype].module);
-    // Until it is entered, the battle itself tells its player when nobody answers. After that only its loading screen can be missing.
+    // Until it is entered, the battle itself tells its player when nobody answers. Then only its loading screen can be missing.
     const mayBegin = loading.isWanted ? loading.isReady : battle?.isStart;
     if (mayBegin) {
       this.panel?.disableBtn();

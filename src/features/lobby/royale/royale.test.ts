@@ -17,14 +17,13 @@ const backToList = () => {
   factories.get('RoyaleFactory').disposeFactory();
   factories.get('SceneFactory').dispatchAction('.back.to.active');
 };
-const turnTo = (page: number) => factories.get('HallFactory').dispatchAction('.scene.function.select', [page, false]);
 
 /** The player has signed up for the royale of a new hour. */
 beforeEach(async () => {
   servers.time += 60 * minute - (servers.time % (60 * minute));
   if (!factories.get('HallFactory').isStart) await client.enterHall();
   client.player.record.level = userInfo.level = 10;
-  turnTo(4);
+  client.turnTo(4);
   await client.until('ActivePanel');
   await client.pass(2000);
   closeWindows();
@@ -58,14 +57,14 @@ test('a player signs up, wins six battles of five minutes each, and is crowned',
 
 test('the call to a royale reaches every page, waits at the list of modes, and ends the search for another battle', async () => {
   backToList();
-  turnTo(3);
+  client.turnTo(3);
   await client.pass(1000);
   servers.time += 15 * minute;
   await client.until('万人吃鸡已经开始，赶紧去匹配吧！');
   expect(client.sees('RoyaleCountAlert')).toBe(false);
   client.start('MatchFactory', FightTypeEnum.PVP_FIGHT);
   await client.tap('btnMatch');
-  turnTo(4);
+  client.turnTo(4);
   await client.tap('立即匹配');
   const seated = () => world.battles.of(client.player.uid);
   for (let waited = 0; waited < 40 && !seated(); waited++) await client.pass(500);
