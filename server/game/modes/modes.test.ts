@@ -526,6 +526,10 @@ it('keeps the sign-ups of a royale when the clock is set back, and leaves out a 
   clock.now += 16 * minute;
   expect((await match('type=4&state=0&groupid=0')).info).toBe('');
   expect(editions()).toBe(before);
+  clock.now -= 5 * hour;
+  expect(royale(ann)).toMatchObject({ issignup: 0 });
+  ann.send('MAIL_HOME');
+  expect(ann.last('MAIL_HOME')!.maillist[0].articlelist).toMatchObject([{ id: 1000002, num: 20 }]);
 });
 
 it('brings a beaten resident back when a royale has no other, but never one who is fighting', async () => {

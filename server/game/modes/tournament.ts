@@ -87,6 +87,11 @@ export function tournamentOf(realm: Realm) {
   catchUp(realm, records.game);
   // A clock that is set right at the full hour may fall back into the last one, whose royale is over.
   if (records.game.number !== number && records.game.number !== number + 1) {
+    // Set back by hours, it will not see the end of this one: nobody has played for his fee.
+    for (const [player, entrant] of fighters(realm, records.game)) {
+      entrant.hasFought = false;
+      leave(realm, records.game, player);
+    }
     records.last = records.game;
     records.game = newGame(number);
     catchUp(realm, records.game);
