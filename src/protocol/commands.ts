@@ -11,7 +11,7 @@ export interface Command {
   socket?: 'battle';
   /** False where a late answer says nothing about the network. */
   watched?: false;
-  /** It changes nothing, so it is sent again where its answer was lost with a connection. */
+  /** Asked twice it changes no more than once, so it is sent again where its answer was lost with a connection. */
   asks?: true;
   /** Arrives many times a second: never logged. */
   quiet?: true;
@@ -151,7 +151,7 @@ export const commands = {
   WEEKEND_TASK_PRO_GET: { id: 3023, request: 'CommonSend', reply: 'CommonArticleList' },
   BIND_AOUNT_REWARD: { id: 3024 },
   MAIL_HOME: { id: 4001, reply: 'MailMain', asks: true },
-  MESSAGE_READ: { id: 4002, request: 'CommonSend', reply: 'MailRead' },
+  MESSAGE_READ: { id: 4002, request: 'CommonSend', reply: 'MailRead', asks: true },
   EMAIL_AWARD: { id: 4003, request: 'CommonSend', reply: 'MailReward' },
   MAIL_EMPTY: { id: 4004, reply: 'MailClearRead' },
   DELETE_SINGLE_MESSAGE: { id: 4005, request: 'CommonSend', reply: 'MailDel' },

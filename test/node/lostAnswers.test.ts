@@ -1,12 +1,14 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { collectionOf } from '../../server/game/dice/collection';
 import { sendMail } from '../../server/game/mail';
 import { reachLevel } from '../../server/testing';
 import { ShopEnum } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
-import { pointer } from '../../src/engine';
+import { type Check, pointer, type Scroll } from '../../src/engine';
 import { factories } from '../../src/framework';
-import { diceList } from '../../src/model';
+import { diceList, sock } from '../../src/model';
+import { commands } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
 import { client, startInHall } from './booths';
 
 startInHall();
@@ -23,7 +25,11 @@ test('dice out of a chest whose answer was lost are in the collection', async ()
   expect(client.sees('确定')).toBe(false);
 });
 
-test('a free wish that was granted is no longer offered', async () => {
+test('a free wish that was granted is no longer offered, even where nothing but the log-in is answered', async () => {
+  const receive = sock.update2;
+  vi.spyOn(sock, 'update2').mockImplementation((id, message) => {
+    if (id !== commands.ACTIVITY_MAIN.id) receive.call(sock, id, message);
+  });
   await client.open('WishFactory', 'WishPanel');
   await client.lose(() => client.tap('免费许愿'));
   expect([client.sees('免费许愿'), client.sees('许愿1次')]).toEqual([false, true]);
@@ -60,4 +66,33 @@ test('a paid ticket lets the player in', async () => {
   await client.tap('active_1');
   await client.until('ArenaPanel');
   expect(client.timesSent('ACTIVE_ARENA_BUY')).toBe(1);
+});
+
+test('the log-in that follows each battle takes back nothing that was chosen, ticked or scrolled', async () => {
+  const logInAnew = async () => {
+    sock.reconnect();
+    await client.pass(1000);
+  };
+  const { articleid, name } = DataBase.getElementById('dice', 1301)!;
+  await client.give({ id: articleid, num: 6 });
+  await client.open('SmeltingFactory', 'SmeltingElement');
+  for (let copy = 0; copy < 2; copy++) tap(findAll(name, findAll('SmeltingPanel')[0])[0]);
+  await logInAnew();
+  expect(client.sees('2/5')).toBe(true);
+  factories.get('SmeltingFactory').disposeFactory();
+  await client.open('SmeltingFactory', 'SmeltingElement');
+  expect(client.sees('0/5')).toBe(true);
+  await client.closeWindows();
+
+  await client.open('ActivityBannerFactory', 'ActivityBannerPanel', 2);
+  await client.tap('本次活动不再提示');
+  await logInAnew();
+  expect((findAll('Check')[0] as Check).checked).toBe(true);
+  await client.closeWindows();
+
+  await client.open('UserFactory', 'LevelRewardGrid', 1);
+  const ladder = findAll('Scroll', findAll('LevelRewardGrid')[0])[0] as Scroll;
+  ladder.offset = 1500;
+  await logInAnew();
+  expect(ladder.offset).toBe(1500);
 });

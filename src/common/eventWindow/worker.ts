@@ -1,6 +1,6 @@
 import { type Asset, assets, type Node, timers } from '../../engine';
 import { app, factories, GraphWorker, type LockKey, lockStage } from '../../framework';
-import { isAwaited, onNewDay, onReply, redDots, send } from '../../model';
+import { isAwaited, onNewDay, onReconnection, onReply, redDots, send } from '../../model';
 import type { CommandName, RedDot, Reply, RequestFields } from '../../protocol';
 import {
   afterClaim,
@@ -62,7 +62,8 @@ export class ActivityGraphWorker<
     private readonly options: ActivityWorkerOptions = {},
   ) {
     super(name, panel);
-    if (command !== 'ACTIVITY_MAIN') onNewDay(this, () => this.isOpen && this.ask());
+    onReconnection(this, () => this.isOpen && this.askAnew());
+    if (command !== 'ACTIVITY_MAIN') onNewDay(this, () => this.isOpen && this.askAnew());
   }
 
   /** Called by the module at every start. */
@@ -76,6 +77,11 @@ export class ActivityGraphWorker<
   /** The player is shown that an answer is awaited only while there is no window yet. */
   ask(): void {
     send(this.command, undefined, !this.isOpen);
+  }
+
+  /** The open window may have missed something. A new connection may bring the list of activities too, which asks no second time. */
+  protected askAnew(): void {
+    if (!isAwaited(this.command)) this.ask();
   }
 
   override onRemove(): void {

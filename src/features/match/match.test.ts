@@ -83,8 +83,8 @@ test('a battle that is found on a slow line is not lost', async () => {
   expect(battle).toHaveBeenCalledTimes(1);
 });
 
-test('a search rests while the page is hidden; a room waits on, and shows the code of the room that there is', async () => {
-  const { client, platform, dev, asked, userInfo, closeMatch } = await enter();
+test('a search rests while the page is hidden or cut off; a room waits on, and shows the code of the room that there is', async () => {
+  const { client, platform, dev, asked, userInfo, closeMatch, sock } = await enter();
   let isHidden = false;
   platform.hidden = () => isHidden;
   client.start('MatchFactory');
@@ -95,6 +95,12 @@ test('a search rests while the page is hidden; a room waits on, and shows the co
   await client.pass(10_000);
   expect(asked()).toEqual([]);
   isHidden = false;
+  await client.pass(1500);
+  expect(asked()).not.toEqual([]);
+  client.cut();
+  await client.pass(10_000);
+  expect(asked()).toEqual([]);
+  sock.reconnect();
   await client.pass(1500);
   expect(asked()).not.toEqual([]);
   closeMatch();

@@ -1,7 +1,7 @@
 import { timers } from '../../engine';
 import type { GraphWorker, RequestTag, RequestTags } from '../../framework';
 import { http, platform } from '../../framework/data';
-import { runState } from '../../model';
+import { runState, sock } from '../../model';
 import { MatchState } from '../../protocol';
 import { AppConfig } from '../../tables';
 
@@ -44,8 +44,8 @@ interface Listener {
   refused(info: string): void;
   /** There is no battle yet. */
   waiting?(data?: MatchData): void;
-  /** Asks on while the page is hidden. Otherwise it rests: the battle would be lost before the player is back. */
-  whileHidden?: boolean;
+  /** Asks on while the page is hidden or has no connection. Otherwise it rests: the battle would begin without the player. */
+  whileAway?: boolean;
 }
 
 /** Asks for a battle until there is one: again a second after each answer, and after one that never came. */
@@ -77,7 +77,7 @@ export class Search {
 
   private ask(): void {
     // The next poll is its retry; repeated attempts would only hold a cancel up.
-    const rests = !this.listener.whileHidden && platform.hidden();
+    const rests = !this.listener.whileAway && (platform.hidden() || !sock.isConnect());
     if (this.tag && !rests) askMatchServer(this.tag, this.query, true);
     timers.once(rests ? pause : longestSilence, this, this.ask);
   }

@@ -67,6 +67,10 @@ export class LevelTCGraphWorker extends TabGraphWorker<LevelTabContainer> {
 
   protected onSelect(): void {
     this.isFresh = true;
+    this.askAnew();
+  }
+
+  protected override askAnew(): void {
     send('LEVEL_INFO');
   }
 }

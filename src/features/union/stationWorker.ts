@@ -40,6 +40,11 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
     const { tabNavigator } = this.base;
     tabNavigator.open(this.selectpage === nowhere ? tabNavigator.selectIndex : this.selectpage);
     this.selectpage = nowhere;
+    this.askAnew();
+  }
+
+  /** The tab within asks by itself. */
+  protected override askAnew(): void {
     send('UNION_INFO');
     this.showTip();
   }

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { count } from '../../../server/game/player/counters';
 import { grant } from '../../../server/game/player/items';
 import { contribute, departure, dismiss, enroll, found, speak, unionOf } from '../../../server/game/union/book';
@@ -341,4 +341,25 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
 test('the track ends at a threshold reached, and a little past the last', () => {
   const steps = [10, 30, 60];
   expect([0, 10, 20, 30, 99].map((points) => Math.round(placeOf(points, steps)))).toEqual([14, 134, 194, 254, 419]);
+});
+
+test('a reconnection leaves the page of the union as it is, unless the player has been expelled meanwhile', async () => {
+  await lead();
+  const leaves = vi.fn();
+  shown('UnionStationPanel').on('leave', leaves);
+  const reconnect = async (meanwhile = () => {}) => {
+    client.cut();
+    await client.until('重新连接');
+    meanwhile();
+    await client.tap('重新连接');
+    await client.pass(1000);
+  };
+  await reconnect();
+  expect(leaves).not.toHaveBeenCalled();
+  await reconnect(() => {
+    departure(client.player).isExpelled = true;
+    dismiss(ownUnion(), realmOf(), client.player, 'expelled');
+  });
+  expect([client.sees('UnionStationPanel'), client.sees('UnionRecommendPanel')]).toEqual([false, true]);
+  expect(client.count('您已被请离公会')).toBe(1);
 });

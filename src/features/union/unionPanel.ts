@@ -7,6 +7,10 @@ export class UnionPanel extends BaseScenePanel {
   readonly join = new UnionRecommendPanel(this.width, this.height - this.bH);
   readonly station = new UnionStationPanel(this.width, this.height - this.bH);
 
+  get isOfMember(): boolean {
+    return !!this.station.parent;
+  }
+
   /** Emits '.select' and '.unselect' even when the side stays, so that its controller asks again. */
   selectType(isMember: boolean): void {
     const [shown, other] = isMember ? [this.station, this.join] : [this.join, this.station];

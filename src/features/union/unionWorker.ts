@@ -7,7 +7,8 @@ export class UnionGraphWorker extends BaseSceneGraphWorker<UnionPanel> {
   constructor(page: UnionPanel) {
     super('UnionGraphWorker', page);
     onReply(this, 'USER_INFO_SYN', () => this.selected && userInfo.unionchange === 1 && this.showUnion());
-    onReconnection(this, () => this.selected && this.showUnion());
+    // What the page shows asks anew by itself; only its side may be the wrong one.
+    onReconnection(this, () => this.selected && page.isOfMember !== userInfo.unionid > 0 && this.showUnion());
     onReply(this, 'CREATE_LEGION_INFO', ({ status, info }) => {
       if (!this.selected) return;
       if (status === 0) StatisManager.reach('enterUnion');

@@ -37,7 +37,11 @@ export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer
 
   protected override onSelect(): void {
     this.isFirst = true;
-    send('COMBO_SKILL_INFO');
+    this.askAnew();
     DotEnum.addDot(DotEnum.DICE_COMBO);
+  }
+
+  protected override askAnew(): void {
+    send('COMBO_SKILL_INFO');
   }
 }

@@ -8,8 +8,16 @@ const mostKinds = 5;
 /** A legend with copies to spare, and how many of them go in. */
 export class AwakeningDiceVo {
   num = 0;
+  private readonly owned: number;
 
-  constructor(readonly diceEntity: DiceEntity) {}
+  /** What was chosen of it before stays so, unless copies have come or gone. */
+  constructor(
+    readonly diceEntity: DiceEntity,
+    before?: AwakeningDiceVo,
+  ) {
+    this.owned = diceEntity.hasnum;
+    if (before?.owned === this.owned) this.num = before.num;
+  }
 
   get isFull(): boolean {
     return this.num >= this.diceEntity.hasnum;
@@ -25,9 +33,10 @@ export class AwakeningBoxData extends ClientObject {
   setInfo({ num, hasnum }: Reply<'AWAKENINGBOX_INFO'>): void {
     this.currenum = num;
     this.maxnum = hasnum;
+    const before = new Map(this.articleArr.map((vo) => [vo.diceEntity.diceid, vo]));
     this.articleArr = diceList.diceList
       .filter((die) => die.dice?.quality === Quality.legendary && die.hasnum > 0)
-      .map((die) => new AwakeningDiceVo(die));
+      .map((die) => new AwakeningDiceVo(die, before.get(die.diceid)));
   }
 
   private get chosen(): AwakeningDiceVo[] {

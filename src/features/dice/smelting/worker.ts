@@ -26,6 +26,10 @@ export class SmeltingGraphWorker extends GraphWorker<SmeltingPanel> {
     panel.btnSmelt.on('tap', () => this.smelt());
   }
 
+  override onRemove(): void {
+    awakeningBox.articleArr = [];
+  }
+
   private smelt(): void {
     if (awakeningBox.isEmpty) {
       addMsg(t('请选择骰子'));

@@ -25,10 +25,9 @@ class ActivityBannerPanel extends StageClosePanel {
     this.on('resize', this.layOut, this);
   }
 
-  setInfo({ activity, num, timestr, tip }: ActivityVo): void {
+  setInfo({ activity, num, timestr }: ActivityVo): void {
     this.descTxt.text = activity?.desc.replace('{0}', `${num}`) ?? '';
     this.timeTxt.text = t('活动时间x', [timestr.split(',').map(inWords).join(' - ')]);
-    this.selected.checked = tip === muted;
     this.layOut();
   }
 
@@ -79,6 +78,7 @@ class ActivityBannerGraphWorker extends GraphWorker {
   }
 
   private open(panel: ActivityBannerPanel): ActivityBannerPanel {
+    panel.selected.checked = this.active?.tip === muted;
     panel.on('.remove', () => {
       this.panel = undefined;
       if (this.active?.tip !== muted && panel.selected.checked) send('ACTIVITY_TIPS', { id: this.id, type: muted });

@@ -26,7 +26,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
       this.cancelRoom();
     },
     waiting: (data) => this.showRoom(data?.roomid),
-    whileHidden: true,
+    whileAway: true,
   });
 
   constructor() {

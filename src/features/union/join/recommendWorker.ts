@@ -16,7 +16,8 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
         return;
       }
       panel.setInfo(reply);
-      if (reply.kickout === 1) showAlert(t('你已经被踢出军团'));
+      // It is told once, even while the alert of a lost connection is still closing.
+      if (reply.kickout === 1) showAlert(t('你已经被踢出军团'), { single: false });
     });
     this.hearWhileShown('TOTEMS_INFO', ({ type }) => type === TotemsUse.founding && this.create());
     panel.btnCreate.on('tap', () => send('TOTEMS_INFO'));

@@ -44,6 +44,10 @@ export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
     track.on('up', () => this.dispatchAction('.stop.move.scene', false));
   }
 
+  protected override askAnew(): void {
+    send('UNION_TASK_INFO');
+  }
+
   /** A claim changes the union's own progress too. */
   private refresh(): void {
     send('UNION_TASK_INFO');

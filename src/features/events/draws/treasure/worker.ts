@@ -19,7 +19,7 @@ import {
 } from '../../../../common/eventWindow';
 import type { Node } from '../../../../engine';
 import { factories } from '../../../../framework';
-import { onReconnection, onReply, runState, send, userInfo } from '../../../../model';
+import { onReply, runState, send, userInfo } from '../../../../model';
 import { DrawKind, type Message, type Reply, RewardState } from '../../../../protocol';
 import { ColorEnum, t } from '../../../../tables';
 import { DrawGraphWorker, DrawRankingPanel, GoalsPanel, MidComboLotteryPanel, type Ranking, ticketsFor } from '../kit';
@@ -77,6 +77,11 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
 
   override begin(window: ActivityWindow): void {
     super.begin(window);
+    send('SEEKING_TREASURES_RANK');
+  }
+
+  protected override askAnew(): void {
+    super.askAnew();
     send('SEEKING_TREASURES_RANK');
   }
 
@@ -206,7 +211,6 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       this.base.showRankInfo(rankingOf(reply));
       window.shown?.showRanking(rankingOf(reply));
     });
-    onReconnection(this, () => send('SEEKING_TREASURES_RANK'));
     this.base.btnRank.on('tap', () => {
       window.open();
       send('SEEKING_TREASURES_RANK');
