@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import type { Table } from '../../server/battle/table';
 import { makeVeteran } from '../../server/testing';
+import { askReconnect } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
 import { pointer } from '../../src/engine';
 import { factories, type ModuleLoader, type ModuleName } from '../../src/framework';
@@ -123,7 +124,7 @@ test('but not what cannot wait', async () => {
   await client.tap('btnMatch');
   AppConfig.Auth_state = 0;
   client.tell('CHENG_MI_ALERT', { type: 2, info: '22:00' });
-  client.cut();
+  askReconnect();
   await client.until('PVPFightPanel');
   expect(seen('AuthAlert', '重新连接')).toEqual(['AuthAlert', '重新连接']);
 });

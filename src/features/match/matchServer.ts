@@ -77,7 +77,7 @@ export class Search {
 
   private ask(): void {
     // The next poll is its retry; repeated attempts would only hold a cancel up.
-    const rests = !this.listener.whileAway && (platform.hidden() || !sock.isConnect());
+    const rests = !this.listener.whileAway && (platform.hidden() || !(sock.isConnect() || sock.reconnecting));
     if (this.tag && !rests) askMatchServer(this.tag, this.query, true);
     timers.once(rests ? pause : longestSilence, this, this.ask);
   }
