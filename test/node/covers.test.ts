@@ -91,6 +91,21 @@ test('a promotion, which the next battle overtakes', async () => {
   expect(seen(...news)).toEqual(['UserLevelUpPanel']);
 });
 
+test('a chest that was paid for before the battle and delivered in it', async () => {
+  await client.closeWindows();
+  await client.tap('pvpGrid');
+  await client.tap('btnMatch');
+  await client.until('PVPFightPanel');
+  await client.pass(7000);
+  await client.give({ id: 1002102, num: 1 });
+  await client.pass(1000);
+  expect(client.sees('跳过')).toBe(false);
+  await client.tap('btnGiveUp');
+  await client.tap('确定');
+  for (const step of ['跳过', '确定', '确定']) await client.tap(step);
+  expect(client.sees('PVPFightPanel')).toBe(false);
+});
+
 test('the royale’s calls and the season’s poster, also while dice are banned', async () => {
   await client.closeWindows();
   client.turnTo(4);

@@ -5,8 +5,8 @@ import { LotteryPanel } from './reveal';
 type Opened = Reply<'DICE_CHEST_OPEN_INFO'>;
 
 /**
- * The server opens a won chest at once. Its reveal fills the screen, so it has to wait while a wheel turns, a result is read or
- * another chest is revealed.
+ * The server opens a won chest at once. Its reveal fills the screen, so it has to wait while a wheel turns, a result is read,
+ * a battle is fought or another chest is revealed.
  */
 class ChestReveals {
   private readonly holders = new Set<object>();

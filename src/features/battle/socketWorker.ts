@@ -1,4 +1,4 @@
-import { addMsg, hostPage } from '../../common';
+import { addMsg, chestReveals, hostPage } from '../../common';
 import { type Asset, type Node, shape, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { fsock, onReply, replyType, runState, send } from '../../model';
@@ -50,6 +50,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
       onReply(this, command, () => {
         this.over = true;
         this.closeWait();
+        chestReveals.release(this);
       });
     }
   }
@@ -58,6 +59,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     runState.fight_state = true;
     runState.fight_relink = false;
     lockStage(true, lockKey);
+    chestReveals.hold(this);
     awaitEntry(this);
     // While the server answers.
     factories.get('LoadingFightFactory').prepare();
@@ -120,6 +122,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     lockStage(false, lockKey);
     this.blackbg?.destroy();
     app.hideHall(false);
+    chestReveals.release(this);
     this.clearRes();
     fsock.close();
     factories.get('LoadingFightFactory').disposeFactory();

@@ -349,6 +349,13 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   expect([ben.isOpen('MatchFactory'), ben.asked().at(-1)]).toEqual([false, 'type=0&state=1']);
   await pass(both, 20_000);
   expectEnd();
+  // Even if that is an invitation of his own, as long as he has not sent it.
+  ben.client.start('InviteFightFactory', 0, ann.userInfo.serveruid);
+  await ben.client.until('btnMatch');
+  await invite();
+  await ben.client.tap('拒绝');
+  await pass(both, 500);
+  expectEnd();
   // A friend who never sees it leaves the inviter to give up.
   ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
   await ann.client.tap('btnMatch');

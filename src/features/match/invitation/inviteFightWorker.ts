@@ -15,6 +15,8 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   private groupid = 0;
   /** The invitation that the player sees. */
   private invitation: Reply<'FRIEND_INVITE_PUSH'> | undefined;
+  /** The player looks for a line-up, and has not asked his friend yet. */
+  private isChoosing = false;
   private readonly panels = new Set<StageClosePanel>();
 
   constructor() {
@@ -35,8 +37,17 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   }
 
   invite(fighttype: number, lid1: number): void {
-    const ask = (groupid: number) => send('FRIEND_INVITE_MATCH', { type: fighttype, lid1, groupid, double: 0 });
+    const ask = (groupid: number) => {
+      this.isChoosing = false;
+      send('FRIEND_INVITE_MATCH', { type: fighttype, lid1, groupid, double: 0 });
+    };
+    this.isChoosing = true;
     this.choose(fighttype, ask).on('.clear', () => this.close());
+  }
+
+  /** An invitation comes while one is under way. Only a player who has not asked yet can still take it. */
+  receiveAnother(): void {
+    if (this.isChoosing && latest('FRIEND_INVITE_PUSH')?.type === InvitationPush.invited) this.receive();
   }
 
   /** Shows the invitation that came last. Nothing else is on the screen then. */
@@ -47,6 +58,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
       return;
     }
     inviteCloseFactories();
+    this.isChoosing = false;
     this.invitation = invitation;
     const panel = new ReceiveFightPanel(invitation);
     panel.on('.refuse', () => {
@@ -116,6 +128,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     timers.clear(this);
     for (const panel of this.panels) panel.closePanel();
     this.panels.clear();
+    this.isChoosing = false;
     this.invitation = undefined;
   }
 }

@@ -19,4 +19,8 @@ export default class InviteFightModule extends Module {
     else if (runState.isFighting) this.factory.disposeFactory();
     else this.invitations.invite(Number(fighttype), Number(uid));
   }
+
+  override startAgain(fighttype?: number): void {
+    if (fighttype === undefined) this.invitations.receiveAnother();
+  }
 }

@@ -1,4 +1,4 @@
-import { Alert, addMsg, showAlert } from '../../../../common';
+import { Alert, addMsg, chestReveals, showAlert } from '../../../../common';
 import { timers } from '../../../../engine';
 import { app, factories, GraphWorker } from '../../../../framework';
 import { fsock, onReply, replyType, runState, send, tickType } from '../../../../model';
@@ -43,6 +43,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     this.toBan = 0;
     this.isHandedOver = false;
     this.clearPicks();
+    chestReveals.hold(this);
     awaitEntry(this);
     fsock.connect(runState.fight_socket_url);
     // It takes over at once when the dice are chosen.
@@ -53,6 +54,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     timers.clear(this);
     this.closeQuestion();
     if (!factories.get('BanFightFactory').isStart) app.hideHall(false);
+    chestReveals.release(this);
     if (this.isHandedOver) return;
     fightAlerts.close();
     // Left open, the connection would be used for the next battle, whichever server that is on.
