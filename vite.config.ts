@@ -24,6 +24,8 @@ export default defineConfig({
     // Whole clients load a thousand modules for each file of tests.
     experimental: { fsModuleCache: true },
     deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },
+    // Servers begin their days at the local midnight; the tests know at what time of the day they play.
+    env: { TZ: 'UTC' },
     // Whole clients and battles are played; a busy machine takes its time.
     testTimeout: 60_000,
     hookTimeout: 60_000,

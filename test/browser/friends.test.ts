@@ -17,12 +17,6 @@ async function playWithFriend(name: string, lang: keyof typeof texts): Promise<G
   return game;
 }
 
-/** The price of the next die tells that a summoned one has arrived. */
-async function summon(game: Game, price: number): Promise<void> {
-  await game.tap('btnBuy');
-  await game.waitFor(`${price + 10}`);
-}
-
 test('two friends meet by a room code; one reloads the page and fights on until the other gives up', async () => {
   const [host, guest] = await Promise.all([playWithFriend('Ann', 'en'), playWithFriend('Bob', 'zh-TW')]);
   await host.waitFor('Waiting for your friend');
@@ -36,13 +30,13 @@ test('two friends meet by a room code; one reloads the page and fights on until 
   const uid = await host.page.evaluate(() => window.game.AppConfig.SERVERUID);
   // Nobody shall fall while a slow machine loads the page.
   for (const side of (server.world.battles.of(uid) as Table).battle.sides) side.life = 99;
-  await summon(host, 10);
-  await summon(guest, 10);
+  await host.summon(10);
+  await guest.summon(10);
   await host.save('friends 3 battle');
 
   await host.page.reload();
   await host.waitForModule('PVPFactory');
-  await summon(host, 20);
+  await host.summon(20);
   await host.save('friends 4 back in battle');
 
   await guest.tap('btnGiveUp');

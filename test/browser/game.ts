@@ -107,8 +107,9 @@ export class Game {
 
   private async click(what: string): Promise<void> {
     await this.waitFor(what);
-    // Opening windows take no touches yet.
-    await this.page.waitForFunction(() => !window.game.app.lockLayer.width, undefined, { timeout: longestWait });
+    // Opening windows take no touches yet, and where the last finger was, a hasty second one is kept off a little longer.
+    const isFree = () => !window.game.app.lockLayer.width && !window.game.app.lockLayer.children.length;
+    await this.page.waitForFunction(isFree, undefined, { timeout: longestWait });
     const place = await this.page.evaluate(async (text) => {
       const { onPage } = window.game;
       let [before, now] = [onPage(text), onPage(text)];
@@ -121,6 +122,13 @@ export class Game {
     }, what);
     if (!place) throw new Error(`"${what}" went away before it could be tapped`);
     await this.page.mouse.click(place.x, place.y);
+  }
+
+  /** Buys a die in battle and waits for it: the button then names the price of the next one. */
+  async summon(price: number): Promise<void> {
+    await this.tap('btnBuy');
+    const isNext = (next: string) => window.game.texts('btnBuy').includes(next);
+    await this.page.waitForFunction(isNext, `${price + 10}`, { timeout: longestWait });
   }
 
   /** What the player sees now, in "build/journeys". */

@@ -24,8 +24,7 @@ test('a newcomer is guided through the first battle and chest, wins a ranked bat
 
   await game.save('newcomer 2 versus');
   await game.tap('btnMatch');
-  await game.tap('btnBuy');
-  await game.waitFor('20');
+  await game.summon(10);
   await game.save('newcomer 3 battle');
   const uid = await game.page.evaluate(() => window.game.AppConfig.SERVERUID);
   const { battle } = server.world.battles.of(uid) as Table;

@@ -37,7 +37,8 @@ test('all is drawn again after the phone has taken the graphics memory away', as
 }, 180_000);
 
 test('a touch on "Send" takes the word that is still being composed along, and a screen that comes over the text field ends the writing', async () => {
-  const heard = vi.spyOn(handlers, 'SUGGEST_SEND');
+  // A second try hears only its own.
+  const heard = vi.spyOn(handlers, 'SUGGEST_SEND').mockClear();
   const game = await join(server.address);
   const { page } = game;
   await game.start('SuggestFactory');

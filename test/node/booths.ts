@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, vi } from 'vitest';
 import { handlers } from '../../server/game/features';
-import { FestiveScreen } from '../../src/common';
+import { FestiveScreen, HallCollection } from '../../src/common';
 import { areaOf, findAll, tap, texts } from '../../src/dev';
 import { Button, type Node } from '../../src/engine';
 import { app, factories } from '../../src/framework';
@@ -27,6 +27,7 @@ export function startInHall(): void {
     vi.restoreAllMocks();
     factories.disposeAllFactory(lasting as never);
     for (const windows of [app.toppopUpManager, app.popUpManager]) windows.removeAll();
+    client.turnTo(HallCollection.Function_Hall_Fight);
     await client.pass(3000);
     app.topEffectLayer.clear();
   });

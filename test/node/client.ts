@@ -219,6 +219,15 @@ export class TestClient {
     await this.pass(500);
   }
 
+  /** Gives the battle up, which nobody can while it opens, and returns to the hall. */
+  async leaveBattle(): Promise<void> {
+    await this.pass(7000);
+    for (const step of ['btnGiveUp', '确定']) await this.tap(step);
+    await this.until('战斗统计');
+    await this.tap('确定');
+    await this.pass(1000);
+  }
+
   /** Cuts every connection. */
   cut(): void {
     for (const close of [...this.connections]) close();

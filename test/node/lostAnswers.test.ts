@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { collectionOf } from '../../server/game/dice/collection';
+import { handlers } from '../../server/game/features';
 import { sendMail } from '../../server/game/mail';
 import { reachLevel } from '../../server/testing';
 import { ShopEnum } from '../../src/common';
@@ -7,7 +8,7 @@ import { findAll, tap } from '../../src/dev';
 import { type Check, pointer, type Scroll } from '../../src/engine';
 import { factories } from '../../src/framework';
 import { diceList, sock } from '../../src/model';
-import { commands } from '../../src/protocol';
+import { type CommandName, commands } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { client, startInHall } from './booths';
 
@@ -95,4 +96,20 @@ test('the log-in that follows each battle takes back nothing that was chosen, ti
   ladder.offset = 1500;
   await logInAnew();
   expect(ladder.offset).toBe(1500);
+});
+
+test('what is asked again for a new connection costs nothing', () => {
+  const context = { player: client.player, realm: client.world.game.realm };
+  const money = () => [client.player.record.gold, client.player.record.diamond];
+  const before = money();
+  const one = new Proxy({}, { get: () => 1 });
+  for (const [name, { asks }] of Object.entries(commands) as [CommandName, { asks?: true }][]) {
+    if (!asks) continue;
+    try {
+      (handlers[name] as ((...args: unknown[]) => unknown) | undefined)?.(context, one);
+    } catch {
+      // A refusal costs nothing either.
+    }
+    expect(money(), name).toEqual(before);
+  }
 });

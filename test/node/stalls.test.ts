@@ -48,20 +48,26 @@ test('a chest shows what was in it', async () => {
 test('a battle that was found is fought', async () => {
   client.start('MatchFactory');
   await client.tap('btnMatch');
-  await client.until('SearchPanel');
   await client.until('btnBuy');
   expect(client.sees('SearchPanel')).toBe(false);
+  await client.leaveBattle();
 });
 
 test('a battle whose loading screen does not come leads back to the hall', async () => {
-  factories.get('PVPFactory').disposeFactory();
   const screen = factories.get('LoadingFightFactory');
   screen.clearFactory();
-  vi.spyOn(screen as unknown as { fetch(): Promise<void> }, 'fetch').mockReturnValue(new Promise(() => {}));
+  let giveUp = () => {};
+  const hanging = new Promise<void>((resolve) => {
+    giveUp = resolve;
+  });
+  const fetch = vi.spyOn(screen as unknown as { fetch(): Promise<void> }, 'fetch').mockReturnValue(hanging);
   client.start('MatchFactory');
   await client.tap('btnMatch');
-  await client.pass(2000);
-  expect([client.sees('SearchPanel'), runState.fight_state]).toEqual([true, true]);
-  await client.pass(10_000);
+  while (!runState.fight_state) await client.pass(100);
+  expect(client.sees('SearchPanel')).toBe(true);
+  await client.pass(12_000);
   expect([client.sees('SearchPanel'), runState.fight_state]).toEqual([false, false]);
+  fetch.mockRestore();
+  giveUp();
+  await client.pass(100);
 });
