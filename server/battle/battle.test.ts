@@ -1,10 +1,13 @@
 import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { PVPFightData } from '../../src/features/battle/model/fightData';
+import { cansyn } from '../../src/features/battle/model/rules';
+import { mergeRequest } from '../../src/features/battle/requests';
 import {
   type CommandName,
   commandById,
   DiceCollection as D,
   decode,
+  decodeRequest,
   encode,
   FightTypeEnum,
   type Message,
@@ -133,6 +136,42 @@ describe('a client that only follows the messages', () => {
     }
     expect(Math.min(...battle.sides.map(({ summons }) => summons))).toBeGreaterThan(20);
   });
+});
+
+// Bots name a second cell with every merge, a player's client only with some.
+it.each<[string, dragged: D, target: D, boards: number[]]>([
+  ['Pharaoh', D.Pharaoh_Dice, D.Pharaoh_Dice, [1]],
+  ['Sakura', D.Sakura_Dice, D.Sakura_Dice, [1]],
+  ['Angel', D.Angel_Dice, D.Angel_Dice, [1]],
+  ['Assassin', D.Kill_Dice, D.Kill_Dice, [1]],
+  ['Reinforcements', D.Summon_Dice, D.Summon_Dice, [0]],
+  ['Plant Food for an Assassin', D.Nutrition_Dice, D.Kill_Dice, []],
+  ['Plant Food for Reinforcements', D.Nutrition_Dice, D.Summon_Dice, []],
+])('lets what a person merges reach any cell of its board, and feeding none: %s', (_, dragged, target, boards) => {
+  const random = seeded(1);
+  const reached = new Set<number>();
+  for (let times = 0; times < 12; times++) {
+    const table = open(FightTypeEnum.PVP_FIGHT, [[dragged, target, D.Fire_Dice].map(idOf)], random);
+    const [own, other] = table.battle.sides;
+    const put = (side: Side, cell: number, kind: D) => side.put(cell, side.create(side.kind(idOf(kind))!, 2));
+    put(own, 1, dragged);
+    put(own, 2, target);
+    for (const cell of other.cells.keys()) put(other, cell, D.Fire_Dice);
+    const before = [own, other].flatMap(boardKept);
+    const client = follow(table);
+    const [, from, to] = client.self.diceTower;
+    const request = mergeRequest(cansyn(from, to), from, to, {
+      kind: () => idOf(D.Fire_Dice),
+      emptyCell: () => client.getEmptyGrid(),
+      enemyCell: () => client.getEnemyGrid(),
+    });
+    const { message } = decodeRequest(encode('CROSS_PVP_SYN_DICE', request));
+    expect(move(table.seats[0].actor, message as never)).toBe(true);
+    for (const [place, die] of [own, other].flatMap(boardKept).entries())
+      if (die !== before[place] && place !== from.id && place !== to.id) reached.add(place);
+  }
+  expect([...new Set([...reached].map((place) => Math.floor(place / rules.cells)))]).toEqual(boards);
+  expect(reached.size > 1).toBe(boards.length > 0);
 });
 
 it('lets every kind fight, plain and awakened, and every mode run without a fault', () => {

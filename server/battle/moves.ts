@@ -97,14 +97,17 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
     return reply(side, { ...common, ...named(eater), userDice: userDice(a.kind) }, [to]);
   }
 
-  const kind = side.kind(a.kind.type === D.Nutrition_Dice ? b.kind.id : request.diceid);
+  const isFed = a.kind.type === D.Nutrition_Dice;
+  const kind = side.kind(isFed ? b.kind.id : request.diceid);
   if (!kind) return undefined;
   const result = side.create(kind, a.level + 1);
   side.remove(from);
   side.put(to, result);
   const answer: Reply = { ...common, ...named(result), totype1: 0, to1: -1 };
   const merge: Merge = { side, dice: [a, b], cell: to, result, request, reply: answer };
-  for (const die of a.kind === b.kind ? [a] : [a, b]) if (!answer.totype1) skillOf(die)?.merged?.(merge, die);
+  // A die that is fed grows and stays what it is: it does not do what it does when it merges.
+  const merging = isFed ? [] : a.kind === b.kind ? [a] : [a, b];
+  for (const die of merging) if (!answer.totype1) skillOf(die)?.merged?.(merge, die);
   const more = [answer.diceid1 || answer.totype1 === SideEffect.sacrifice ? answer.to1 : -1, answer.diceid2 ? answer.to2 : -1];
   const answered = reply(side, answer, [to, ...more.flatMap((cell) => (cell === undefined || cell < 0 ? [] : [cell]))]);
   // The client hears of the lost pip after the merge itself.

@@ -20,12 +20,12 @@ const summonLevels: Record<number, readonly number[]> = {
 
 const summonLevel = (side: Side, merged: number) => 1 + drawIndex(summonLevels[merged] ?? [1], side.battle.random());
 
-/** The die of the other board that a merge strikes: the one that the player's client drew, when there is one. */
-function victim({ side, request }: Merge) {
+/** The die of the other board that a merge strikes: any, or the one that was drawn if it is still there. */
+function victim({ side }: Merge, drawn = -1) {
   const rival = side.rival;
   const cells = rival?.takenCells ?? [];
   if (!rival || cells.length === 0) return undefined;
-  const cell = cells.includes(request.to1) ? request.to1 : side.battle.pick(cells);
+  const cell = cells.includes(drawn) ? drawn : side.battle.pick(cells);
   return { rival, cell, die: rival.cells[cell]! };
 }
 
@@ -120,7 +120,8 @@ export const merges = {
   },
   assassinate: {
     merged(merge) {
-      const struck = victim(merge);
+      // For this skill alone the player's client draws the victim; with the others it sends none, which reads as cell 0.
+      const struck = victim(merge, merge.request.to1);
       merge.reply.totype1 = SideEffect.kill;
       if (!struck) return;
       const { rival, cell, die } = struck;
