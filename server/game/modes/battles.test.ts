@@ -85,6 +85,17 @@ it('gives no easier rivals in other modes for ranked battles that were thrown aw
   expect(skillAfter([false, false, false, false, false], FightTypeEnum.ARENA_FIGHT, 0)).toBe(usual);
 });
 
+it('brings none of the last two rivals back', async () => {
+  const { world, first, finish } = await pair();
+  const met: number[] = [];
+  for (let battle = 0; battle < 30; battle++) {
+    const rival = world.game.opponent(first);
+    expect(met.slice(-2)).not.toContain(rival.uid);
+    met.push(rival.uid);
+    finish(first, rival, { won: battle % 2 === 0 });
+  }
+});
+
 it('adds nothing to a defeat or a co-op battle that the result has no room for', async () => {
   const { world, clock, first, second, finish } = await pair();
   for (let days = 0; days < 5; days++) {

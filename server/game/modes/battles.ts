@@ -98,7 +98,9 @@ export function opponentOf(
   const player = realm.player(model.uid);
   const trophies = player?.record.score ?? 0;
   const chosen = player && eventModes[fighttype]?.resident?.({ player, realm });
-  const resident = chosen ?? residentNear(realm, trophies, seated);
+  // Not those of the last two battles: they would be back at once, and with other dice.
+  const lastMet = (player ? historyOf(player).records : []).slice(0, 2).map(({ playerserveruid2 }) => playerserveruid2 ?? 0);
+  const resident = chosen ?? residentNear(realm, trophies, [...seated, ...lastMet]);
   // Ranked battles that he throws away are not to win him the prizes of other modes.
   const isRanked = fighttype === ranked;
   const reached = isRanked ? trophies : (player?.record.maxscore ?? 0);
