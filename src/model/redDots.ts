@@ -1,5 +1,7 @@
+import type { GraphWorker } from '../framework';
 import { RED_DOTS, type RedDot } from '../protocol';
 import { AppConfig } from '../tables';
+import { onReply } from './net';
 import { runState } from './runState';
 
 /** Dots that also need a switch of the runtime configuration at the moment they are pushed. */
@@ -25,3 +27,8 @@ export const redDots = {
   /** Whether any of the dots is lit, by name or number. */
   has: (...dots: (RedDot | number)[]): boolean => dots.some((dot) => lit.has(typeof dot === 'number' ? dot : RED_DOTS[dot])),
 };
+
+/** Hears each time the server lights a dot, also one that is lit already: something more has come. */
+export function onLit(worker: GraphWorker, dot: RedDot, done: () => void): void {
+  onReply(worker, 'NEW_TIP', ({ reds }) => reds.some(({ id, type }) => id === RED_DOTS[dot] && type === 1) && done());
+}

@@ -349,7 +349,8 @@ export const friendCommands: Commands = {
 
 export const friendDots: RedDots = {
   FRIENDS_TIP: ({ player }) => Object.values(socialOf(player).friends).some(({ unread }) => unread),
-  FRIENDS_APPLY_TIP: ({ player }) => !socialOf(player).noApplications && socialOf(player).applications.length > 0,
+  /** Changes with every application, so that an open list hears of it. */
+  FRIENDS_APPLY_TIP: ({ player }) => !socialOf(player).noApplications && socialOf(player).applications.at(-1),
   FRIENDS_LOVE_TIP({ player, realm }) {
     const { collected } = heartsOf(player, realm);
     const friends = playersOf(realm, Object.keys(socialOf(player).friends).map(Number));

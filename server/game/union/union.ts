@@ -280,6 +280,7 @@ export const unionCommands: Commands = {
 };
 
 export const unionDots: RedDots = {
+  /** Changes with every application, so that an open list hears of it. */
   Affairs_Tip: ({ player, realm }) =>
-    player.record.unionposition >= Office.deputy && realm.peek(() => unionOf(realm, player)!.applications.length > 0),
+    player.record.unionposition >= Office.deputy && realm.peek(() => unionOf(realm, player)!.applications.at(-1)),
 };

@@ -167,6 +167,18 @@ test('a refused list of applicants is drawn as it comes, without a message', asy
   factories.get('FriendManagerFactory').disposeFactory();
 });
 
+test('an open list of applicants shows each one who arrives', async () => {
+  await client.open('FriendManagerFactory', 'FriendManagerPanel', 1);
+  for (const { uid, record } of friends.slice(0, 2)) {
+    socialOf(player).applications.push(uid);
+    client.world.game.realm.save(player);
+    await client.pass(1500);
+    expect(texts(findAll('ApplyTabContainer')[0])).toContain(record.playername);
+  }
+  socialOf(player).applications = [];
+  factories.get('FriendManagerFactory').disposeFactory();
+});
+
 test('an application that cannot be accepted any more leaves the list', async () => {
   socialOf(player).applications.push(friends[4].uid);
   await client.open('FriendManagerFactory', 'ApplyTabElement', 1);

@@ -1,7 +1,7 @@
 import { addMsg, ChoiceChestPanel, entityOf, getArticle, hear } from '../../common';
 import { GraphWorker } from '../../framework';
-import { onReconnection, onReply, send } from '../../model';
-import { MailState, RED_DOTS, type Reply } from '../../protocol';
+import { onLit, onReconnection, onReply, send } from '../../model';
+import { MailState, type Reply } from '../../protocol';
 import { t } from '../../tables';
 import type { Mail, MailboxPanel } from './mailboxPanel';
 import { MessageContent } from './messageContent';
@@ -27,7 +27,7 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
       getArticle(articlelist);
     });
     onReconnection(this, () => this.refresh());
-    onReply(this, 'NEW_TIP', ({ reds }) => reds.some(({ id, type }) => id === RED_DOTS.Mail_Tip && type === 1) && this.refresh());
+    onLit(this, 'Mail_Tip', () => this.refresh());
     panel.mails.on('pick', ({ lid }: Mail) => send('MESSAGE_READ', { lid }));
     panel.btnDelete.on('tap', () => send('MAIL_EMPTY'));
   }

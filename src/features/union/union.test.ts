@@ -119,6 +119,22 @@ test('an officer lets one applicant in and turns another away', async () => {
   expect(texts()).toContain('在线：2/2');
 });
 
+test('an open list of applicants shows each one who arrives, and asks for none once it is closed', async () => {
+  await lead();
+  ownUnion().joinstatus = 0;
+  for (const control of ['btnApply', '申请列表']) await client.tap(control);
+  const apply = async (name: string) => {
+    const { socket } = await stranger(name);
+    return client.sentBy(() => socket.send('UNION_APPLY', { lid: ownUnion().unionid }), 1500);
+  };
+  for (const name of ['Gil', 'Hal']) {
+    await apply(name);
+    expect(client.sees(name)).toBe(true);
+  }
+  await clean();
+  expect(await apply('Ida')).toEqual([]);
+});
+
 test.each([
   [applicationOutdated, ['APPLY_JOIN_INFO']],
   [1, []],

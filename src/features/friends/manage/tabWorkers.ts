@@ -1,6 +1,6 @@
 import { addMsg, type HearOptions, TabGraphWorker } from '../../../common';
 import type { Node } from '../../../engine';
-import { blackList, friendApplies, friendRecommends, onReply, onTick, type PlayerVo, send } from '../../../model';
+import { blackList, friendApplies, friendRecommends, onLit, onReply, onTick, type PlayerVo, send } from '../../../model';
 import { type CommandName, everybody } from '../../../protocol';
 import { t } from '../../../tables';
 import type { ApplyTabContainer, BlackTabContainer, RecommendTabContainer } from './tabs';
@@ -64,6 +64,7 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
   constructor(tab: ApplyTabContainer) {
     super('ApplyTCGraphWorker', tab);
     this.hearWhileShown('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies), whateverItsStatus);
+    onLit(this, 'FRIENDS_APPLY_TIP', () => this.isShown && send(this.list));
     this.askAfter('FRIEND_RECOMMEND');
     // An applicant who could not be accepted may have withdrawn, so the list is asked for either way.
     this.askAfter('FRIEND_AGREE', '已同意该玩家的好友请求', { onRefused: () => send(this.list) });

@@ -1,6 +1,6 @@
 import { addMsg, TabGraphWorker } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
-import { onReply, redDots, send } from '../../../model';
+import { onLit, onReply, redDots, send } from '../../../model';
 import { applicationOutdated, Decision } from '../../../protocol';
 import { type ApplyVo, isOfficer, unionApplies } from '../model/unions';
 import type { AffairsContainer, AffairsPanel, ThingsPanel } from './affairsPanel';
@@ -35,6 +35,8 @@ export class AffairsGraphWorker extends TabGraphWorker<AffairsPanel> {
     super('AffairsGraphWorker', tab);
     const show = () => tab.setInfo(unionApplies.applyinfolist);
     this.hearWhileShown('APPLY_JOIN_INFO', show);
+    // The tab stays the chosen one while its window is closed.
+    onLit(this, 'Affairs_Tip', () => this.isShown && tab.onStage && this.onSelect());
     this.onReplyWhileShown('AGREE_JOIN', ({ status, info }) => {
       if (status === applicationOutdated) this.onSelect();
       if (status) addMsg(info);

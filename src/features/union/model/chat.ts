@@ -47,7 +47,7 @@ class UnionChatList extends ClientObject {
 
   /** Makes the screens redraw their red dots. */
   newMessage(): void {
-    sock.dispatchAction(replyType('NEW_TIP'));
+    sock.dispatchAction(replyType('NEW_TIP'), { reds: [] });
   }
 
   private checkChat(): void {
