@@ -16,7 +16,7 @@ import { Dots } from './dots';
 import { holdEveningDraws } from './events/evening';
 import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
-import { withdraw } from './friends/battleInvitations';
+import { declineFor, withdraw } from './friends/battleInvitations';
 import { noteSeen } from './friends/friends';
 import { foundUnion, settleResidents } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
@@ -36,6 +36,8 @@ import { answerApplications } from './union/union';
 
 /** A socket that has not logged in by then is closed. */
 const timeToLogIn = 20_000;
+/** Clients connect anew after every battle: the invitation that came during its result is still to be shown. */
+const timeToReturn = 5000;
 const retryAfter = 60_000;
 /** What a client asks for only when it starts. One that comes back has missed what was pushed since its connection died. */
 const kept = ['DICE_LIST', 'COMBO_SKILL_INFO', 'DICE_AWAKE_METERIAL_LIST', 'ACTIVITY_PUSH', 'ACTIVITY_MAIN'] as const;
@@ -250,8 +252,11 @@ export class GameServer implements Lobby {
       return undefined;
     }
     const player = this.playerOf(account);
-    // A client that starts anew has left the room in which it waited.
-    if (!reconnect) this.realm.rooms.close(player.uid);
+    // A client that starts anew has left the room in which it waited, and lost the invitation that it showed.
+    if (!reconnect) {
+      this.realm.rooms.close(player.uid);
+      declineFor(player);
+    }
     this.displace(player);
     this.peers.set(player, peer);
     player.online = true;
@@ -324,6 +329,7 @@ export class GameServer implements Lobby {
       endSession(player, this.realm.now());
       noteSeen({ player, realm: this.realm });
       withdraw(player);
+      this.realm.after(timeToReturn, () => player.online || declineFor(player));
     });
   }
 

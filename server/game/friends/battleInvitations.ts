@@ -87,6 +87,12 @@ export function decline({ from }: Invitation) {
   from.push('FRIEND_INVITE_REFUSE_PUSH', { type: 1 });
 }
 
+/** For a player who does not see the invitation any more. */
+export function declineFor(to: Player) {
+  const invitation = invitationTo(to);
+  if (invitation) decline(invitation);
+}
+
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {
   checkReady(realm, to, from);
   const [host, guest] = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];

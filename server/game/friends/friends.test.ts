@@ -95,6 +95,25 @@ describe('friends', () => {
     expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2: id })).toBe('邀请已失效');
   });
 
+  it('who come back from a battle can still answer an invitation; whoever starts anew or stays away has declined it', async () => {
+    const { ann, ben, pass } = await company();
+    befriend(ann.self, ben.self);
+    const logIn = (reconnect: number) => ben.socket.send('USER_LOGIN', { token: ben.token, reconnect });
+    const isDeclinedAfter = (leave: () => void) => {
+      const declined = () => ann.socket.all('FRIEND_INVITE_REFUSE_PUSH').length;
+      const before = declined();
+      ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid });
+      ben.socket.drop();
+      pass(1000);
+      leave();
+      return declined() > before;
+    };
+    expect(isDeclinedAfter(() => [logIn(1), pass(10_000)])).toBe(false);
+    expect(ben.refusal('FRIEND_INVITE_REPLY', { type: 1, lid2: ben.socket.last('FRIEND_INVITE_PUSH')!.id })).toBe('');
+    expect(isDeclinedAfter(() => logIn(0))).toBe(true);
+    expect(isDeclinedAfter(() => pass(5000))).toBe(true);
+  });
+
   it('who ask each other for different battles: the second is shown the first invitation once he has his answer', async () => {
     const { ann, ben, pass } = await company();
     befriend(ann.self, ben.self);
