@@ -47,6 +47,17 @@ test('what a tap asked for comes after all', async () => {
   expect(client.sees('news')).toBe(true);
 });
 
+test('whose card was tapped as the line broke is shown, not who was shown before', async () => {
+  const { realm } = client.world.game;
+  const [first, second] = realm.players().filter(({ uid }) => realm.isResident(uid));
+  await client.open('MemberInfoFactory', 'MemberInfoPanel', first.uid);
+  factories.get('MemberInfoFactory').disposeFactory();
+  await client.pass(500);
+  await client.lose(() => client.start('MemberInfoFactory', second.uid));
+  const names = [first, second].map(({ record }) => record.playername);
+  expect(names.filter((name) => client.sees(name))).toEqual([second.record.playername]);
+});
+
 test('an answered riddle leads to the next', async () => {
   await client.open('LanternFactory', 'LanternPanel');
   await client.tap('开始答题');

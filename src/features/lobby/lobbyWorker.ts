@@ -5,11 +5,12 @@ import {
   CloseType,
   HallCollection,
   MusicPlayer,
+  type StageClosePanel,
   showAlert,
   showSkipAlert,
 } from '../../common';
 import type { Node } from '../../engine';
-import { factories } from '../../framework';
+import { factories, inviteCloseFactories } from '../../framework';
 import { latest, onReconnection, onReply, onTick, redDots, refresh, runState, send } from '../../model';
 import { FightTypeEnum, type Reply, RoyalePhase } from '../../protocol';
 import { isGuided, t } from '../../tables';
@@ -24,6 +25,8 @@ import { RoyaleCountAlert } from './royale/dialogs';
 export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   /** The mode whose screen lies over the list; 0 for none. */
   private type: ActiveType | 0 = 0;
+  /** The last call to a royale. */
+  private call: StageClosePanel | undefined;
 
   constructor(page: ActivePanel) {
     super('ActiveGraphWorker', page);
@@ -96,7 +99,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private enter(type: ActiveType): void {
-    // Another mode may still be open when a call to the royale leads away from it.
+    // Another mode may be open by the time that a ticket's purchase is answered.
     if (this.type && this.type !== type) factories.get(activeModes[this.type].module).disposeFactory();
     this.type = type;
     factories.get(activeModes[type].module).startFactory();
@@ -111,19 +114,28 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
     const options = { closeType: CloseType.button, confirm: () => this.gotoRoyale() };
     if (state === RoyalePhase.signUp && !this.isInRoyale) {
       const closed = (isTicked: boolean) => isTicked && send('ROYALE_SKIP_HINT');
-      showSkipAlert(t('万人吃鸡已经开启报名，赶紧去参加吧！'), { closed }, options);
+      this.endCall();
+      this.call = showSkipAlert(t('万人吃鸡已经开启报名，赶紧去参加吧！'), { closed }, options);
     } else if (state === RoyalePhase.running && this.isInRoyale) {
       addMsg(t('吃鸡模式已经开始，祝你好运哦！'));
     } else if (state === RoyalePhase.running) {
-      showAlert(t('万人吃鸡已经开始，赶紧去匹配吧！'), { ...options, flag: Alert.SINGLE_CONFIRM });
+      this.endCall();
+      this.call = showAlert(t('万人吃鸡已经开始，赶紧去匹配吧！'), { ...options, flag: Alert.SINGLE_CONFIRM });
     }
   }
 
+  /** Each call says more than the one before, which may still wait for its answer. */
+  private endCall(): void {
+    this.call?.manager?.removePopUp(this.call, false);
+  }
+
   private gotoRoyale(): void {
+    // Whatever is open would lie over the royale.
+    inviteCloseFactories();
     if (!this.selected) {
       factories.get('HallFactory').dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Active, true]);
     }
-    if (this.type !== ActiveType.royale) this.enter(ActiveType.royale);
+    this.enter(ActiveType.royale);
   }
 
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
@@ -134,8 +146,10 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
       matching.dispatchAction('.close.match.game');
       matching.startFactory(FightTypeEnum.ROYALE_FIGHT);
     };
+    this.endCall();
     const alert = new RoyaleCountAlert(match);
-    alert.openAlone();
+    this.call = alert;
+    alert.openAlert();
     alert.setTime(time);
   }
 }

@@ -79,6 +79,8 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
   }
 
   startup(uid: number, index: number): void {
+    // Whoever was shown before is not to come back with a new connection.
+    this.member = undefined;
     this.remember(index);
     send('UNION_PLAYER_INFO', { lid: uid });
   }
