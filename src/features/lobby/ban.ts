@@ -68,19 +68,20 @@ export class BanDiceSelectPanel extends StageClosePanel {
   });
   private readonly owned = list<DiceEntity>(this.ground, {
     ...this.table(514, 390),
-    row: (parent) => new DieCell(parent, (die) => this.chosen.includes(die)),
+    row: (parent) => new DieCell(parent, ({ diceid }) => this.chosen.includes(diceid)),
   });
   private readonly btnEnter;
   private readonly hasTicket: boolean;
 
   constructor(
-    private chosen: DiceEntity[],
+    /** Ids: a new connection brings all dice anew. */
+    private chosen: number[],
     { hasTicket, price, confirm }: { hasTicket: boolean; price: number; confirm: (ids: number[]) => void },
   ) {
     super({ height: 1136, closeType: CloseType.both, title: t('选择骰子') });
     this.hasTicket = hasTicket;
     const done = () => {
-      confirm(this.chosen.map(({ diceid }) => diceid));
+      confirm(this.chosen);
       this.closePanel();
     };
     const onTap = () => {
@@ -104,8 +105,9 @@ export class BanDiceSelectPanel extends StageClosePanel {
 
   private toggle(die: DiceEntity | undefined): void {
     if (!die) return;
-    if (this.chosen.includes(die)) this.chosen = this.chosen.filter((one) => one !== die);
-    else if (this.chosen.length < poolSize) this.chosen = [...this.chosen, die];
+    const { diceid } = die;
+    if (this.chosen.includes(diceid)) this.chosen = this.chosen.filter((id) => id !== diceid);
+    else if (this.chosen.length < poolSize) this.chosen = [...this.chosen, diceid];
     this.refresh();
   }
 
@@ -115,7 +117,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     const quality = qualities[this.tabs.selectIndex];
     const color = isFull ? ColorEnum.COLOR_GREEN_STROKE : ColorEnum.COLOR_RED_STROKE;
     this.countTxt.text = Locale.getHtmlString('已选择的骰子', [color, chosen.length, poolSize]) ?? '';
-    this.pool.items = Array.from({ length: poolSize }, (_, i) => chosen[i]);
+    this.pool.items = Array.from({ length: poolSize }, (_, i) => diceList.getDiceById(chosen[i]));
     this.owned.items = diceList.diceList.filter(({ dice }) => !quality || dice?.quality === quality).sort(byQuality);
     this.btnEnter.grey = !isFull && !this.hasTicket;
   }
@@ -150,11 +152,14 @@ class BanGraphWorker extends ModeGraphWorker<BanPanel> {
 
   constructor(panel: BanPanel) {
     super('BanGraphWorker', panel, ActiveType.ban);
-    hear(this, 'ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices());
-    hear(this, 'ACTIVITY_BANFIGHT_CHIOCEDICE', () => {
+    // Dice may be refused after the ticket was paid, which is not to be offered again.
+    const onRefused = () => this.ask();
+    hear(this, 'ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices(), { onRefused });
+    const entered = () => {
       this.ask();
       this.match();
-    });
+    };
+    hear(this, 'ACTIVITY_BANFIGHT_CHIOCEDICE', entered, { onRefused });
     panel.btnStart.on('tap', () => this.startGame());
     panel.btnSign.on('tap', () => (diceList.diceList.length < poolSize ? addMsg(t('骰子数量不足')) : this.startGame()));
   }
@@ -171,12 +176,13 @@ class BanGraphWorker extends ModeGraphWorker<BanPanel> {
   private startGame(): void {
     if (!this.info) return;
     const { hasticket, needdiamond, dices } = this.info;
-    const chosen = dices.flatMap((id) => diceList.getDiceById(id) ?? []).sort(byQuality);
+    const owned = dices.flatMap((id) => diceList.getDiceById(id) ?? []).sort(byQuality);
     const confirm = (ids: number[]) => {
       this.ids = ids;
       if (hasticket) this.commitDices();
       else send('ACTIVITY_BANFIGHT_BUYTICKET');
     };
+    const chosen = owned.map(({ diceid }) => diceid);
     new BanDiceSelectPanel(chosen, { hasTicket: hasticket !== 0, price: needdiamond, confirm }).openAlert();
   }
 

@@ -10,7 +10,7 @@ import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { pointer } from '../../engine';
 import { factories } from '../../framework';
-import { by, userInfo } from '../../model';
+import { by, sock, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
 import { AppConfig, DataBase } from '../../tables';
 import { activityInfo } from './activityInfo';
@@ -253,14 +253,21 @@ test('the ban mode signs a player up with fifteen of his dice, and not with fewe
   await visit(ActiveType.ban);
   await client.tap('报名');
   await client.pass(300);
-  const owned = () => inReadingOrder(findAll('DieCell')).slice(15);
-  for (let index = 0; index < 14; index++) tap(owned()[index]);
+  const toggle = (index: number) => tap(inReadingOrder(findAll('DieCell')).slice(15)[index]);
+  for (let index = 0; index < 13; index++) toggle(index);
+  // A new connection brings the dice anew; the first is still chosen, so a tap takes it out.
+  sock.reconnect();
+  await client.pass(1000);
+  for (const index of [13, 0]) toggle(index);
   expect(await client.sentBy(() => client.tap('确定报名'))).toEqual([]);
-  tap(owned()[14]);
+  for (const index of [0, 14]) toggle(index);
   const match = vi.spyOn(factories.get('MatchFactory'), 'startFactory').mockImplementationOnce(() => {});
   const sent = await client.sentBy(() => client.tap('确定报名'));
   expect(sent).toEqual(['ACTIVITY_BANFIGHT_BUYTICKET', 'ACTIVITY_BANFIGHT_CHIOCEDICE', 'ACTIVITY_BANFIGHT_INFO']);
   expect(match).toHaveBeenCalledWith(FightTypeEnum.BAN_FIGHT);
+  // Dice that are refused leave a ticket that is paid.
+  const refused = () => client.tell('ACTIVITY_BANFIGHT_CHIOCEDICE', { status: 1, info: 'No' });
+  expect(await client.sentBy(refused)).toEqual(['ACTIVITY_BANFIGHT_INFO']);
   // The ticket outlasts the week.
   client.world.game.finish(player.uid, { fighttype: FightTypeEnum.BAN_FIGHT, summons: 0, bosses: 0, standings: [] } as never);
 });
@@ -317,9 +324,25 @@ describe('a royale', () => {
     expect([sent.includes('ROYALE_WATCHING_INFO'), client.sees('观战功能  敬请期待！')]).toEqual([isOn, !isOn]);
   });
 
-  test('calls to its start with an alert that leads to it', async () => {
-    client.tell('ROYALE_BATTLE_STATE', { state: 3 });
+  test('calls with one alert at a time', async () => {
+    const calls = ['SkipHintAlert', 'Alert', 'RoyaleCountAlert'];
+    const seen = async (call: () => void) => {
+      call();
+      await client.pass(600);
+      return calls.filter(client.sees);
+    };
+    expect(await seen(() => client.tell('ROYALE_BATTLE_STATE', { state: 1 }))).toEqual(['SkipHintAlert']);
+    expect(await seen(() => client.tell('ROYALE_BATTLE_STATE', { state: 3 }))).toEqual(['Alert']);
+    expect(await seen(() => client.tell('ROYALE_PUSH_FIGHT_TIME', { time: 60_000 }))).toEqual(['RoyaleCountAlert']);
+  });
+
+  test.each([1, 3])('in state %i calls away from whatever is open', async (state) => {
+    pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
+    await client.tap('active_1');
+    await client.until('ArenaBuyAlert');
+    client.tell('ROYALE_BATTLE_STATE', { state });
     await client.tap('确定');
     await client.until('RoyalePanel');
+    expect(client.sees('ArenaBuyAlert')).toBe(false);
   });
 });
