@@ -142,7 +142,7 @@ const items: Record<string, Picture> = {
     ),
   ),
   dj_zhuanpanquan: thing(ticket('pink', 'star')),
-  dj_xuyuanye: thing(emblem('leaf', 'green')),
+  dj_xuyuanbi: thing(token('teal', 'leaf')),
   dj_fuqian: thing(
     (w) =>
       turn(-14, solid(rect(-5, -50, 10, 60, 3), metal('red'), w, 2)) +

@@ -6,7 +6,7 @@ export const { gold, diamond } = Currency;
 
 export const refreshCoin = 1000008;
 /** The tickets of the draws. */
-export const [torch, shovel, wheelTicket, leaf] = [1000009, 1000010, 1000011, 1000012];
+export const [torch, shovel, wheelTicket, wishCoin] = [1000009, 1000010, 1000011, 1000012];
 export const contribution = 1000017;
 export const activityPoints = 1000019;
 /** What the wheel and the well give beside their prizes; it buys goods. */

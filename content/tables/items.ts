@@ -8,12 +8,12 @@ import {
   diamondKey,
   goldenKey,
   kingsKey,
-  leaf,
   refreshCoin,
   shovel,
   star,
   torch,
   wheelTicket,
+  wishCoin,
 } from './itemIds';
 import type { Text } from './text';
 
@@ -113,9 +113,9 @@ export const items: Item[] = [
     about: ['转一次大转盘。', 'One spin of the big wheel.'],
   },
   {
-    id: leaf,
-    name: ['许愿叶', 'Wishing Leaf'],
-    icon: 'dj_xuyuanye',
+    id: wishCoin,
+    name: ['许愿币', 'Wishing Coin'],
+    icon: 'dj_xuyuanbi',
     hint: true,
     about: ['投入许愿池，许一个愿。', 'Toss it into the wishing well, and make a wish.'],
   },

@@ -74,10 +74,10 @@ export const collection: Texts = {
   熔炼提示: ['确定要进行熔炼吗？', 'Into the fire with them?'],
   熔炼说明: 'About smelting',
   熔炼说明内容: [
-    '1.熔炼多余的传说骰子可以得到觉醒水晶。#p2.每5个传说骰子得到1个水晶，一次可以放入更多。#p3.水晶的种类在可觉醒的骰子中随机。',
-    '1. Spare legendary dice melt into awakening crystals.#p2. Five dice make one crystal. You may put in more at once.#p3. Which die the crystal is for is a surprise.',
+    '1.熔炼多余的传说骰子可以得到觉醒水晶。#p2.每5个传说骰子得到1个水晶，一次可以放入更多。#p3.每个水晶化作十个觉醒之魂，属于哪颗可觉醒的骰子随机。',
+    '1. Spare legendary dice melt into awakening crystals.#p2. Five dice make one crystal. You may put in more at once.#p3. Each crystal bursts into ten souls of a die that can awaken. Which die is a surprise.',
   ],
-  可获得X: ['可获得:{0}', 'Gives: {0}'],
+  可获得X: ['可获得:{0}', 'Crystals: {0}'],
   拥有X: ['拥有:{0}', 'Owned: {0}'],
   拥有XX: ['{0} ({1}/{2})', '{0} ({1}/{2})'],
   暂无可熔炼的骰子: 'No spare legends to melt',

@@ -75,12 +75,12 @@ export const draws: Texts = {
 
   // Wishing well
   许愿池规则1: [
-    '1.每天首次许愿免费，许愿叶可从日常任务中获得。',
-    '1. The first wish of the day is free. Tasks bring wishing leaves.',
+    '1.每天首次许愿免费，许愿币可从日常任务中获得。',
+    '1. The first wish of the day is free. Tasks bring wishing coins.',
   ],
   许愿池规则2: ['2.许愿可随机获得奖池内的道具。', '2. Every wish brings something from the well.'],
-  许愿池规则3: ['3.许愿1次消耗1片许愿叶，许愿11次只消耗10片。', '3. One leaf, one wish. Ten leaves, eleven wishes.'],
-  许愿池规则4: ['4.许愿叶不足时，按100钻石/片补足。', '4. Missing leaves cost 100 diamonds each.'],
+  许愿池规则3: ['3.许愿1次消耗1枚许愿币，许愿11次只消耗10枚。', '3. One coin, one wish. Ten coins, eleven wishes.'],
+  许愿池规则4: ['4.许愿币不足时，按100钻石/枚补足。', '4. Missing coins cost 100 diamonds each.'],
   许愿池规则5: ['5.每次许愿增加10点幸运值，集满即可幸运抽奖。', '5. Wishes bring luck. With enough of it you may open a parcel.'],
   许愿池规则6: [
     '6.幸运星星和幸运饼干可在兑换处换取道具，对战获得的宝箱和合作宝箱每天最多产出20个幸运饼干。',
@@ -94,7 +94,7 @@ export const draws: Texts = {
   许愿x次: ['许愿{0}次', 'Wish ×{0}'],
   许愿次数: [`许愿次数：${span(0, '{1}')}`, `Wishes: ${span(0, '{1}')}`],
   许愿池活动说明: ['幸运许愿池', 'About the wishing well'],
-  许愿币不足: ['许愿币不足，是否花费{0}钻石继续抽奖', 'Not enough leaves. Wish for {0} diamonds?'],
+  许愿币不足: ['许愿币不足，是否花费{0}钻石继续抽奖', 'Not enough wishing coins. Wish for {0} diamonds?'],
   兑换道具不足: ['{0}不足，无法兑换', 'Not enough {0}'],
   幸运值: ['幸运值：', 'Luck: '],
   幸运值不足: 'Your luck needs to grow first',

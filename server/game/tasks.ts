@@ -3,8 +3,8 @@ import {
   diamondChest,
   goldenChest,
   ironChest,
-  leaf,
   wheelTicket,
+  wishCoin,
   woodenChest,
 } from '../../content/tables/itemIds';
 import { Currency, TaskType } from '../../src/protocol';
@@ -30,7 +30,7 @@ const weeklyPoints = 1000020;
 const dayPoints = { id: activityPoints, num: 20 };
 /** What two of the prize draws take. */
 const aTicket = { id: wheelTicket, num: 1 };
-const aLeaf = { id: leaf, num: 1 };
+const aWishCoin = { id: wishCoin, num: 1 };
 const weekPoints = (num: number): Item => ({ id: weeklyPoints, num });
 const ordinary = 1;
 
@@ -41,7 +41,7 @@ const task = (id: number, name: string, deed: GoalKind, num: number, ...reward: 
 const daily = [
   task(1, '热身', 'battles', 3, dayPoints, gold(100)),
   task(2, '得胜', 'wins', 2, dayPoints, gold(200)),
-  task(3, '召集', 'summons', 60, dayPoints, aLeaf),
+  task(3, '召集', 'summons', 60, dayPoints, aWishCoin),
   task(4, '开箱', 'chests', 2, dayPoints, diamonds(5)),
   task(5, '升级', 'upgrades', 1, dayPoints, gold(150)),
   task(6, '协作', 'coops', 1, dayPoints, aTicket),

@@ -11,14 +11,17 @@ import { grant, type Item } from '../player/items';
 import type { Player } from '../player/player';
 import { claimed, ready } from '../player/progress';
 
-/** Gifts for the first days after an account was opened; a day that was missed stays claimable. */
+/**
+ * Gifts for the first days after an account was opened; a day that was missed stays claimable. The client announces those of
+ * days 2, 7, 11 and 14 as big ones.
+ */
 const loginGifts: Item[] = [
   { id: Currency.gold, num: 500 },
-  { id: Currency.diamond, num: 50 },
-  { id: ironChest, num: 1 },
-  { id: Currency.gold, num: 2000 },
-  { id: Currency.diamond, num: 100 },
   { id: goldenChest, num: 1 },
+  { id: Currency.diamond, num: 50 },
+  { id: Currency.gold, num: 2000 },
+  { id: ironChest, num: 1 },
+  { id: Currency.diamond, num: 100 },
   { id: epicChoice, num: 1 },
   { id: Currency.gold, num: 3000 },
   { id: ironChest, num: 2 },

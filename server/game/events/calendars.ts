@@ -26,11 +26,12 @@ const bonusOf = (calendar: string) => (calendar === 'daily' ? item(diamondChest,
 const weekendGifts = [item(diamond, 20), item(goldenChest, 1)];
 const weekendBonus = item(diamond, 50);
 const eightDays = [...signDays, allSeven];
+/** The client announces the gifts of days 2, 5 and 7 as big ones. */
 const firstDays = [
   item(gold, 1000),
-  item(ironChest, 2),
-  item(diamond, 80),
   item(goldenChest, 1),
+  item(diamond, 80),
+  item(ironChest, 2),
   item(gold, 5000),
   item(diamond, 150),
   item(kingsChest, 1),

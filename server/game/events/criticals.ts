@@ -11,6 +11,7 @@ const criticals = newContest({
   name: 'criticals',
   period: week,
   resident: (trophies) => 2000 + trophies / 4,
+  title: '暴击榜',
   prizes: [
     { to: 1, items: [{ id: diamond, num: 300 }] },
     { to: 3, items: [{ id: diamond, num: 200 }] },

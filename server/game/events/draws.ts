@@ -52,6 +52,7 @@ const turns = newContest({
   name: 'wheel',
   period: week,
   resident: (trophies) => 2 + Math.sqrt(trophies) / 4,
+  title: '欢乐大转盘',
   prizes: drawPrizes,
 });
 const turnGoals = goalsFor('wheel goals', turns, [
@@ -90,6 +91,7 @@ const opened = newContest({
   name: 'boxes',
   period: week,
   resident: (trophies) => 3 + Math.sqrt(trophies) / 5,
+  title: '幸运盲盒',
   prizes: boxPrizes,
 });
 const boxGoals = goalsFor('box tasks', opened, [

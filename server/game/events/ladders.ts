@@ -28,8 +28,20 @@ const prizes: Prize[] = [
   { to: 100, items: [{ id: gold, num: 800 }] },
 ];
 
-const wins = newContest({ name: 'wins', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 3, prizes });
-const banWins = newContest({ name: 'banWins', period: week, resident: (trophies) => Math.sqrt(trophies) / 6, prizes });
+const wins = newContest({
+  name: 'wins',
+  period: week,
+  resident: (trophies) => 3 + Math.sqrt(trophies) / 3,
+  title: '赢对战得豪礼',
+  prizes,
+});
+const banWins = newContest({
+  name: 'banWins',
+  period: week,
+  resident: (trophies) => Math.sqrt(trophies) / 6,
+  title: '对决之王',
+  prizes,
+});
 const bosses = newContest({ name: 'bosses', period: week, resident: (trophies) => 4 + Math.sqrt(trophies) / 2 });
 
 export const followLadders: Follow = ({ player, realm }, { fighttype, won, room, bosses: beaten }) => {

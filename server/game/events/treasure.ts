@@ -17,6 +17,7 @@ const contest = newContest({
   name: 'treasure',
   period: week,
   resident: (trophies) => 4 + Math.sqrt(trophies) / 3,
+  title: '秘境探宝',
   prizes: drawPrizes,
 });
 const stages = [10, 30, 60, 100];

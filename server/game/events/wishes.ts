@@ -8,11 +8,11 @@ import {
   goldenChest,
   ironChest,
   kingsChest,
-  leaf,
   shovel,
   star,
   torch,
   wheelTicket,
+  wishCoin,
 } from '../../../content/tables/itemIds';
 import { OfferCoin, Quality, RewardState, unlimitedOffer } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
@@ -24,9 +24,9 @@ import { onlineToday } from '../player/online';
 import { type Chance, diceOf, draw, drawPrizes, news, plain, ticketDraw } from './chance';
 import { endOfWeek, ranksOf, startOfWeek, takeLeftovers } from './event';
 
-// The wishing well: leaves buy wishes, and wishes fill a bar of luck that opens one of six chosen prizes.
+// The wishing well: coins buy wishes, and wishes fill a bar of luck that opens one of six chosen prizes.
 
-const leaves = ticketDraw({ name: 'wish', ticket: leaf, price: 100, atOnce: 11 });
+const tickets = ticketDraw({ name: 'wish', ticket: wishCoin, price: 100, atOnce: 11 });
 const luckPerWish = 10;
 const luckNeeded = 300;
 const choices = 6;
@@ -56,6 +56,7 @@ const contest = newContest({
   name: 'wishes',
   period: week,
   resident: (trophies) => 2 + Math.sqrt(trophies) / 4,
+  title: '许愿池',
   prizes: drawPrizes,
 });
 
@@ -85,7 +86,7 @@ const goods: Good[] = [
   { id: 13, coin: star, item: { id: diamond, num: 100 }, price: 20, limit: 5 },
   { id: 14, coin: star, item: { id: chestPoints, num: 80 }, price: 20, limit: 5 },
   { id: 15, coin: star, item: { id: diamondChest, num: 1 }, price: 35, limit: 3 },
-  { id: 16, coin: star, item: { id: leaf, num: 1 }, price: 15, limit: 5 },
+  { id: 16, coin: star, item: { id: wishCoin, num: 1 }, price: 15, limit: 5 },
 ];
 
 /** What their shops closed with is paid out in gold, at the price that gold has there. */
@@ -180,10 +181,10 @@ export const wishCommands: Commands = {
     return {
       articlelist: dice(legendary, 3, 1),
       contents: news(context),
-      ticketnum: leaves.held(context).num,
-      ticketprice: leaves.price,
-      ticketarticle: leaves.held(context),
-      luckyGuy: leaves.costs(context),
+      ticketnum: tickets.held(context).num,
+      ticketprice: tickets.price,
+      ticketarticle: tickets.held(context),
+      luckyGuy: tickets.costs(context),
       starttime: startOfWeek(context),
       endtime: endOfWeek(context),
       remainingtime: untilNext(week, context.realm.now()),
@@ -192,12 +193,12 @@ export const wishCommands: Commands = {
       allreward: wellPrizes().map(plain),
       lucklyreward: luckyPrizes(),
       choicelucklyreward: chosen.map((index) => luckyPrizes()[index]),
-      othernum: leaves.atOnce,
+      othernum: tickets.atOnce,
     };
   },
   WISH_POOL_REWARD(context, { type }) {
     const { player, realm } = context;
-    const count = leaves.pay(context, type);
+    const count = tickets.pay(context, type);
     wellOf(context).luck += count * luckPerWish;
     addScore(realm, contest, player, count);
     const prizes = wellPrizes();
@@ -263,6 +264,6 @@ export const wishCommands: Commands = {
 
 export const wishDots: RedDots = {
   Wish_Pool_Tip: (context) => wellOf(context).luck >= luckNeeded,
-  Wish_Pool_Free_Tip: leaves.isFree,
+  Wish_Pool_Free_Tip: tickets.isFree,
   WISHING_TREE_TIP: (context) => nextGift(context).state === RewardState.ready,
 };

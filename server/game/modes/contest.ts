@@ -13,16 +13,15 @@ export interface Prize {
   items: Item[];
 }
 
-/** A ranking that starts anew after each period. */
-export interface Contest {
+/** A ranking that starts anew after each period. `title` heads the letters with its prizes. */
+export type Contest = {
   name: string;
   period: number;
   /** What somebody who lives on the server reaches, by his trophies: nobody begins alone. */
   resident(trophies: number): number;
-  prizes?: readonly Prize[];
   /** A period is over: all who have scored, the best first. */
   ended?(realm: Realm, standings: { uid: number; score: number }[]): void;
-}
+} & ({ title: string; prizes: readonly Prize[] } | { title?: never; prizes?: never });
 
 const contests: Contest[] = [];
 
@@ -55,7 +54,7 @@ function seasonOf(realm: Realm, contest: Contest) {
   if (season.number === number || season.number === number + 1) return season;
   if (season.number >= 0) {
     const standings = ranked(realm, contest, season.number);
-    award(realm, contest.prizes ?? [], standings);
+    if (contest.prizes) award(realm, contest.title, contest.prizes, standings);
     contest.ended?.(realm, standings);
   }
   Object.assign(season, { number, total: 0 });
@@ -92,12 +91,15 @@ const ranked = (realm: Realm, contest: Contest, number: number) =>
     .filter(({ period, score }) => period === number && score > 0)
     .sort((a, b) => b.score - a.score || a.uid - b.uid);
 
-export function award(realm: Realm, prizes: readonly Prize[], standings: { uid: number }[]) {
+export const mailPrize = (player: Player, now: number, title: string, { items }: Prize) =>
+  sendMail(player, now, title, '恭喜上榜！这是你的名次带来的奖励。', items);
+
+export function award(realm: Realm, title: string, prizes: readonly Prize[], standings: { uid: number }[]) {
   for (const [index, { uid }] of standings.entries()) {
     const prize = prizes.find(({ to }) => index < to);
     const player = realm.player(uid);
     if (!prize || !player || realm.isResident(uid)) continue;
-    sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
+    mailPrize(player, realm.now(), title, prize);
     realm.save(player);
   }
 }

@@ -51,7 +51,7 @@ async function rivals() {
 
 function prizesOf(socket: TestSocket) {
   socket.send('MAIL_HOME');
-  return socket.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '榜单奖励').length;
+  return socket.last('MAIL_HOME')!.maillist.filter(({ content }) => content.startsWith('恭喜上榜')).length;
 }
 
 function championOf(socket: TestSocket, hall: number) {
@@ -194,22 +194,23 @@ it('mails the prizes of a week to whoever is away, though nobody looks and the s
   const prizes = ({ game }: World) =>
     game
       .player(uid)!
-      .part('mails', () => ({ list: [] as { title: string }[] }))
-      .list.filter(({ title }) => title === '榜单奖励').length;
+      .part('mails', () => ({ list: [] as { title: string; content: string }[] }))
+      .list.filter(({ content }) => content.startsWith('恭喜上榜'))
+      .map(({ title }) => title);
   fight(test.world);
   socket.drop();
   test.clock.now += untilNext(week, test.clock.now);
   test.pass(50);
-  // For the points, and for the critical damage of the dice.
-  expect(prizes(test.world)).toBe(2);
+  const ofOneWeek = ['血战到底', '暴击榜'];
+  expect(prizes(test.world)).toEqual(ofOneWeek);
   // Setting the clock right may take it back over midnight.
   for (const correction of [-1000, 1000]) {
     test.clock.now += correction;
     fight(test.world);
   }
-  expect(prizes(test.world)).toBe(2);
+  expect(prizes(test.world)).toEqual(ofOneWeek);
   const { world } = testWorld({ store: test.world.records.store, now: () => test.clock.now + week });
-  expect(prizes(world)).toBe(4);
+  expect(prizes(world)).toEqual([...ofOneWeek, ...ofOneWeek]);
 });
 
 it('pays a solo run for its rounds, however many monsters fell, and sells a whole day of tries', async () => {

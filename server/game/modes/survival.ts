@@ -31,6 +31,7 @@ const contest = newContest({
   name: 'survival',
   period: week,
   resident: (trophies) => 600 + Math.sqrt(trophies) * 90,
+  title: '血战到底',
   prizes,
 });
 

@@ -4,7 +4,7 @@ import type { Realm } from '../feature';
 import { sendMail } from '../mail';
 import type { Player } from '../player/player';
 import { crown, type Edition } from '../seasons/champions';
-import type { Prize } from './contest';
+import { mailPrize, type Prize } from './contest';
 
 // The course of a royale. Every hour many sign up and play one battle after another; whoever loses is out. The seats that
 // no person takes go to a crowd that halves at a steady pace, and the server's residents are those of it who last longest.
@@ -202,8 +202,9 @@ function settle(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entran
   Object.assign(entrant, end);
   const prize = prizes.find(({ to }) => end.place <= to);
   const now = realm.now();
-  if (!entrant.hasFought) sendMail(player, now, '万人吃鸡模式', '你没有上场，报名费退还给你。', [{ id: diamond, num: fee }]);
-  else if (prize) sendMail(player, now, '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
+  const title = '万人吃鸡模式';
+  if (!entrant.hasFought) sendMail(player, now, title, '你没有上场，报名费退还给你。', [{ id: diamond, num: fee }]);
+  else if (prize) mailPrize(player, now, title, prize);
   realm.save(player);
 }
 

@@ -77,7 +77,7 @@ const contest = newContest({
   ended(realm, standings) {
     const history = historyOf(realm);
     const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
-    if (hasFallen) award(realm, prizes, standings);
+    if (hasFallen) award(realm, '世界BOSS', prizes, standings);
     mailFinalBlow(realm);
     history.level = Math.max(1, history.level + levelChange(assaultOf(realm)));
     Object.assign(assaultOf(realm), { began: 0, ended: 0 });

@@ -41,7 +41,7 @@ const seenOf = (player: Player) =>
 function closeRankings(realm: Realm) {
   const isPerson = ({ uid }: Player) => !realm.isResident(uid);
   const standings = standingsBy(realm, ({ record }) => record.score);
-  award(realm, prizes, standings);
+  award(realm, '奖杯排行榜', prizes, standings);
   const kept = keptTrophies();
   for (const player of standings.filter((one) => isPerson(one) && one.record.score > kept)) {
     seenOf(player).league = player.record.rank;

@@ -76,12 +76,12 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
   const { list } = back.him.part('mails', () => ({ list: [] as { title: string; articlelist: { num: number }[] }[] }));
   expect(list.slice(0, 2).map(({ title, articlelist }) => [title, articlelist[0].num])).toEqual([
     ['赛季奖励', 4000],
-    ['榜单奖励', 1000],
+    ['奖杯排行榜', 1000],
   ]);
-  const mailed = bob.ask('MAIL_HOME').maillist.filter(({ title }) => title.endsWith('奖励'));
+  const mailed = bob.ask('MAIL_HOME').maillist.filter(({ title }) => title.includes('奖'));
   expect(mailed.map(({ title, articlelist }) => [title, articlelist[0].num])).toEqual([
     ['赛季奖励', 4000],
-    ['榜单奖励', 700],
+    ['奖杯排行榜', 700],
   ]);
   const { posterstatus, score, rewards } = back.him.record;
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
