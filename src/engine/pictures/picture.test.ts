@@ -54,6 +54,13 @@ describe('picture', () => {
     expect([sprite.topHeight, sprite.rightWidth, sprite.bottomHeight, sprite.leftWidth]).toEqual([7, 8, 9, 14]);
   });
 
+  it('leaves out what a sliced middle has no room for, rather than squeeze it', () => {
+    const one = picture(null, { src: 'a.png', width: 51, height: 32, slice: '0,20,0,20' });
+    arrivals.get('a.png')!(textureOf(80, 32));
+    const { leftWidth, rightWidth, width } = one.children[0] as NineSliceSprite;
+    expect([leftWidth, rightWidth, width]).toEqual([25.5, 25.5, 51]);
+  });
+
   it('shows one of several states', () => {
     const { frame, trim, orig } = partOf(textureOf(30, 60, new Rectangle(1, 5, 28, 50)), 1, 2);
     expect([frame.y, frame.height, trim.y, orig.height]).toEqual([35, 25, 0, 30]);

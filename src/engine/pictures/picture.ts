@@ -20,8 +20,6 @@ export interface PictureOptions extends NodeOptions {
   states?: number;
 }
 
-const narrowestMiddle = 12;
-
 export class Picture extends Painted {
   private source = '';
   private borders: string | undefined;
@@ -163,13 +161,14 @@ export class Picture extends Painted {
     sprite.bottomHeight = Math.max(0, bottom - cut.bottom);
     sprite.leftWidth = Math.max(0, left - cut.left);
     sprite.position.set(cut.left, cut.top);
-    // A long middle squeezed into a few pixels shows as a smear: there the ends are stretched to meet instead.
     const width = this.width - cut.left - cut.right;
     const middle = width - sprite.leftWidth - sprite.rightWidth;
-    const isSmear =
-      middle > 0 && middle < Math.min(narrowestMiddle, (orig.width - left - right) / 4) && left + right > 2 * middle;
-    sprite.setSize(isSmear ? width - middle : width, this.height - cut.top - cut.bottom);
-    sprite.scale.x = isSmear ? width / (width - middle) : 1;
+    // A squeezed middle would take on colours of its neighbours in the atlas. It is cut instead, and each end keeps its half.
+    if (middle > 0 && middle < orig.width - left - right) {
+      sprite.leftWidth += middle / 2;
+      sprite.rightWidth += middle / 2;
+    }
+    sprite.setSize(width, this.height - cut.top - cut.bottom);
   }
 }
 
