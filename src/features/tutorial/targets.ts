@@ -21,11 +21,10 @@ export function member<Kind extends Node = Node>(owner: unknown, name = ''): Kin
   return value instanceof Node ? (value as Kind) : undefined;
 }
 
-const newestOf = ({ children }: Node) => children.at(-1);
-
-const newest: Partial<Record<number, () => unknown>> = {
-  [Place.screen]: () => newestOf(app.uiLayer),
-  [Place.show]: () => newestOf(app.topEffectLayer),
+const newest: Partial<Record<number, (name: string) => unknown>> = {
+  [Place.screen]: () => app.uiLayer.children.at(-1),
+  // Broadcasts and other notices pass over a show.
+  [Place.show]: (name) => app.topEffectLayer.children.filter((child) => member(child, name)).at(-1),
   [Place.window]: () => app.toppopUpManager.getAllPanels().at(-1),
   [Place.lowerWindow]: () => app.popUpManager.getAllPanels().at(-1),
 };
@@ -42,7 +41,7 @@ function itemOf(box: Node, index: number): Node | undefined {
 /** What a step points at, if it is there at the moment. */
 export function findTarget({ element, type }: TutorDataVo, worker: GraphWorker | undefined): Node | undefined {
   const base = worker?.base;
-  if (newest[type]) return member(newest[type](), element);
+  if (newest[type]) return member(newest[type](element), element);
   if (type === Place.member) {
     return element.split('.').reduce<Node | undefined>((owner, name) => (name ? member(owner, name) : owner), base as Node);
   }

@@ -209,11 +209,16 @@ async function startUpgrade() {
   return { ...game, tab };
 }
 
-test('the first upgrade leads to what critical hits do', async () => {
-  const { client, follow } = await startUpgrade();
+test('the first upgrade leads to what critical hits do, whatever is broadcast meanwhile', async () => {
+  const { client, dev, follow } = await startUpgrade();
   await client.tap('升级');
   await client.until('TutorBase');
-  expect(await follow()).toEqual([2000, 2001, 2002, 2003, 2004]);
+  expect(await follow(2002)).toEqual([2000, 2001]);
+  client.servers.world.game.realm.announce('a lucky draw');
+  await client.until('AnnounceFrame');
+  await client.pass(100);
+  expect((dev.findAll('TutorBase') as TutorBase[])[0].targets).toHaveLength(1);
+  expect(await follow()).toEqual([2002, 2003, 2004]);
 });
 
 test.each([1, 2, 3, 4])(
