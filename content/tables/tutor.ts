@@ -172,7 +172,9 @@ export const tutor: Step[] = [
     special: 'PveStartTutor',
   }),
   { id: 1002, place: coop, eventType: 2, until: '.tutor.next', back: 1007 },
-  says(1003, '三条命是共用的，功劳也是。', 'You share three lives. And the glory.', { back: 1007 }),
+  says(1003, '漏掉的怪物算两个人的，功劳也是。', 'Monsters that get through count for you both. So does the glory.', {
+    back: 1007,
+  }),
   { id: 1004, place: hall, eventType: 2, until: '.pve.fight.end', back: 1007 },
   says(1005, '钥匙到手！攒够了就能开合作宝箱。', 'Keys! Collect enough of them and the co-op chest opens.', { back: 1007 }),
   press(1006, fight, 'coopChestBg', { back: 1007, eventType: 3, until: '1018' }),
