@@ -67,14 +67,18 @@ const moving = new Set<{ step: () => boolean; end: () => void }>();
 
 const fingerWidth = 80;
 const doubleTap = 250;
+const slowDoubleTap = 500;
 
-/** The second tap of a hasty finger still means what was there before, not the price that has come under it. */
-function coverFinger(): void {
+/** The second tap of a hasty finger still means what was there before, not what has come under it. */
+function coverFinger(time = doubleTap): void {
   const { x, y } = pointer.last;
   const place = { x: x - fingerWidth / 2, y: y - fingerWidth / 2, width: fingerWidth, height: fingerWidth };
   const cover = new Node(stage.children.at(-1) as Node, { ...place, touchable: true });
-  timers.once(doubleTap, cover, cover.destroy);
+  timers.once(time, cover, cover.destroy);
 }
+
+/** For a price or a question that may come under the finger: no slow second tap agrees to it either. */
+export const coverPrice = (): void => coverFinger(slowDoubleTap);
 
 /** Returns a function that finishes the animation at once. */
 function animate(step: () => boolean, end: () => void): () => void {

@@ -16,10 +16,18 @@ import {
 } from '../protocol';
 import { isRefusal, receive } from './store';
 
-/** Each command that has had no answer since it was last sent: when that was, and for a question how it is asked again. */
-const unanswered = new Map<number, { time: number; ask?: () => void }>();
+interface Request {
+  time: number;
+  /** Its bytes, to tell whether another one is the same. */
+  frame: string;
+  /** Only for a question: sends it again. */
+  ask?: () => void;
+}
+
+/** The last request of each command that has had no answer since. */
+const unanswered = new Map<number, Request>();
 /** Questions whose answers were lost with a connection. */
-const lostQuestions = new Map<number, () => void>();
+const lostQuestions = new Map<number, Request>();
 
 const content: SocketContent = {
   frameId,
@@ -34,10 +42,10 @@ const content: SocketContent = {
   isQuiet: (id) => commandById(id)?.quiet === true,
   isMomentary: (id) => id === commands.CROSS_PVP_SYN_FIGHT.id,
   lost(socket) {
-    for (const [id, { ask }] of unanswered) {
+    for (const [id, request] of unanswered) {
       if (socketOf(commandById(id)!.name) !== socket) continue;
       unanswered.delete(id);
-      if (ask) lostQuestions.set(id, ask);
+      if (request.ask) lostQuestions.set(id, request);
     }
   },
 };
@@ -50,16 +58,25 @@ export const fsock = new SocketDataWorker('F_SocketDataWorker', '.f.socket', con
 
 const socketOf = (command: CommandName) => ((commands[command] as Command).socket === 'battle' ? fsock : sock);
 
-/** Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. */
+/** Paid, claimed or changed once for each answer: all but questions, moves in battle, and what may have no answer. */
+const isDoneOnce = ({ asks, reply, socket, watched }: Command) => !asks && !!reply && !socket && watched !== false;
+
+/**
+ * Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. However often an
+ * impatient player taps, only questions are asked again before that.
+ */
 export function send<C extends CommandName>(command: C, fields?: RequestFields<C>, busy = false): void {
-  const { id, asks }: Command = commands[command];
-  unanswered.set(id, { time: clock.now(), ask: asks && (() => send(command, fields)) });
-  socketOf(command).send(encode(command, fields), busy);
+  const row: Command = commands[command];
+  const request = encode(command, fields);
+  const frame = request.join();
+  if (isDoneOnce(row) && isAwaited(command) && unanswered.get(row.id)?.frame === frame) return;
+  unanswered.set(row.id, { time: clock.now(), frame, ask: row.asks && (() => send(command, fields)) });
+  socketOf(command).send(request, busy);
 }
 
 /** For a new connection: whoever waits for an answer that was lost with the old one gets it after all. */
 export function askAgain(): void {
-  for (const [id, ask] of lostQuestions) if (!unanswered.has(id)) ask();
+  for (const [id, { frame, ask }] of lostQuestions) if (unanswered.get(id)?.frame !== frame) ask?.();
   lostQuestions.clear();
 }
 
@@ -69,11 +86,6 @@ const longestWait = 60_000;
 /** Whether the answer to a command is still to come. */
 export const isAwaited = (command: CommandName): boolean =>
   clock.now() - (unanswered.get(commands[command].id)?.time ?? Number.NEGATIVE_INFINITY) < longestWait;
-
-/** For what is paid without a question: however often an impatient player taps, he pays once for each answer. */
-export function sendOnce<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
-  if (!isAwaited(command)) send(command, fields);
-}
 
 /**
  * The pause after each request of a series. Countdowns run in whole seconds, so the first request may be answered with a fraction

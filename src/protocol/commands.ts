@@ -11,7 +11,10 @@ export interface Command {
   socket?: 'battle';
   /** False where a late answer says nothing about the network. */
   watched?: false;
-  /** Asked twice it changes no more than once, so it is sent again where its answer was lost with a connection. */
+  /**
+   * Asked twice it changes no more than once, so it is sent again where its answer was lost with a connection. Without this mark
+   * the same request is never sent twice before its answer.
+   */
   asks?: true;
   /** Arrives many times a second: never logged. */
   quiet?: true;
@@ -80,7 +83,7 @@ export const commands = {
   CANCEL_MATCH: { id: 1073, request: 'CommonSend' },
   SUGGEST_SEND: { id: 1074, request: 'CommonSend' },
   FUNCTION_STATICS: { id: 1075, request: 'CommonSend' },
-  PAPER_NEW_REWARD: { id: 1076 },
+  PAPER_NEW_REWARD: { id: 1076, reply: 'CommonArticleList' },
   FORMAT_REWARD_INFO: { id: 1077, reply: 'RankReward', asks: true },
   FORMAT_SETTLEMENT_INFO: { id: 1078, reply: 'RankReward', asks: true },
   SEASON_RANK_POSTER_CAHGNE: { id: 1079, request: 'CommonSend', reply: 'RankPoster' },
@@ -149,7 +152,7 @@ export const commands = {
   WEEKEND_TASK_INFO: { id: 3021, reply: 'WeekendTaskMain', asks: true },
   WEEKEND_TASK_GET: { id: 3022, request: 'CommonSend', reply: 'CommonArticleList' },
   WEEKEND_TASK_PRO_GET: { id: 3023, request: 'CommonSend', reply: 'CommonArticleList' },
-  BIND_AOUNT_REWARD: { id: 3024 },
+  BIND_AOUNT_REWARD: { id: 3024, reply: 'CommonArticleList' },
   MAIL_HOME: { id: 4001, reply: 'MailMain', asks: true },
   MESSAGE_READ: { id: 4002, request: 'CommonSend', reply: 'MailRead', asks: true },
   EMAIL_AWARD: { id: 4003, request: 'CommonSend', reply: 'MailReward' },
@@ -181,7 +184,7 @@ export const commands = {
   DICE_AWAKE_METERIAL_LIST: { id: 5027, reply: 'AwakenBackpack', asks: true },
   DICE_AWAKE_METERIAL_UPDATE: { id: 5028, reply: 'PushAwakennum' },
   DICE_GROUP_GETREWARDS: { id: 5029, request: 'CommonSend', reply: 'CommonArticleList' },
-  COMBO_SKILL_GET_REWARD: { id: 5030, request: 'CommonSend' },
+  COMBO_SKILL_GET_REWARD: { id: 5030, request: 'CommonSend', reply: 'CommonArticleList' },
   COMMENT_MAIN_INFO: { id: 5031, request: 'CommonSend', reply: 'CommentMain', asks: true },
   COMMENT_ADD: { id: 5032, request: 'CommonSend', reply: 'CommonArticleList' },
   COMMENT_DEL: { id: 5033, request: 'CommonSend', reply: 'CommonArticleList' },
@@ -220,7 +223,7 @@ export const commands = {
   SHOP_PUSH_DICE_PACK: { id: 6031, reply: 'PushDicePack' },
   ADVERTISE_CHEST_LIST: { id: 6034, reply: 'AdvertisingBoxIssue', asks: true },
   ADVERTISE_CHEST_LOTTERY: { id: 6035, reply: 'AdvertisingBoxLucky' },
-  ADVERTISE_CHEST_NEW_REWARD: { id: 6036, request: 'CommonSend' },
+  ADVERTISE_CHEST_NEW_REWARD: { id: 6036, request: 'CommonSend', reply: 'CommonArticleList' },
   ADVERTISE_CHEST_GET: { id: 6037, reply: 'CommonArticleList' },
   SPECIALGIFT_INFO: { id: 6038, reply: 'SpecialgiftMain', asks: true },
   SPECIALGIFT_REWARDS: { id: 6039, request: 'CommonSend', reply: 'CommonArticleList' },
@@ -270,7 +273,7 @@ export const commands = {
   MID_TURN_SHOP_LIST: { id: 7044, reply: 'TurntableShopMain', asks: true },
   LUCKY_BUY_RANKING_INFO: { id: 7045, reply: 'LuckyGuyRankingList', asks: true },
   MID_ACTIVE_LIST: { id: 7046, reply: 'NationalDayactivity', asks: true },
-  LUCKY_BUY_RANK_REWARD: { id: 7047, reply: 'LuckyGuyRankReward' },
+  LUCKY_BUY_RANK_REWARD: { id: 7047, reply: 'LuckyGuyRankReward', asks: true },
   VICTORY_INFO: { id: 7048, reply: 'VictoryMain', asks: true },
   VICTORY_REWARD_GET: { id: 7049, request: 'CommonSend', reply: 'VictoryReward' },
   VICTORY_RANK_INFO: { id: 7050, reply: 'VictoryRankList', asks: true },

@@ -9,7 +9,7 @@ import {
   showRules,
 } from '../../common';
 import { factories } from '../../framework';
-import { friendList, onNewDay, onReply, type PlayerVo, redDots, send, sendOnce, userInfo } from '../../model';
+import { friendList, onNewDay, onReply, type PlayerVo, redDots, send, userInfo } from '../../model';
 import { type CommandName, everybody, HeartAction, type Reply } from '../../protocol';
 import { t } from '../../tables';
 import { FriendFettersAlert } from './bondPanel';
@@ -117,7 +117,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
 
   private openChest(): void {
     const { enough, maxnum, treasure } = friendList.treasure;
-    if (maxnum && enough) sendOnce('FRIEND_CHEST_OPEN');
+    if (maxnum && enough) send('FRIEND_CHEST_OPEN');
     else showArticleTip(treasure);
   }
 

@@ -81,9 +81,9 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     for (const command of commands) hear(this, command, done);
   }
 
-  /** A purchase or an advert shows its effect through the mode's next info. */
+  /** A purchase or an advert shows its effect through the mode's next info. Until then nobody can tap on the old price. */
   protected askAfter(command: CommandName, options?: HearOptions): void {
-    hear(this, command, () => this.ask(), options);
+    hear(this, command, () => send(this.mode.info, undefined, true), options);
   }
 
   /** Draws the mode's times every second, and asks for its info once `isOver` says that one has run out. */

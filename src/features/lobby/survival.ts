@@ -1,7 +1,7 @@
 import { AdvertisementManager, CloseType, currencyEnough, hear, isTaken, rich, timeLeft } from '../../common';
 import type { Step } from '../../common/eventWindow';
 import { openPrizes } from '../../common/eventWindow';
-import { AdvertisementCollection, holding, keep, send, sendOnce } from '../../model';
+import { AdvertisementCollection, holding, keep, send } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 import { addClock } from './blocks';
 import { ModeModule } from './modeModule';
@@ -69,7 +69,7 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
     );
     const { start, ladder } = panel;
     start.btnStart.on('tap', () => this.match());
-    start.btnBuy.on('tap', () => currencyEnough('diamond', bloodyInfo.money) && sendOnce('BLOODY_RESET'));
+    start.btnBuy.on('tap', () => currencyEnough('diamond', bloodyInfo.money) && send('BLOODY_RESET'));
     start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('BLOODY_ADVERTISEMENT')));
     panel.btnRank.on('tap', () => send('BLOODY_RANK_INFO'));
     panel.btnReward.on('tap', () => send('BLOODY_RANK_REWAED'));

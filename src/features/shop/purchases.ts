@@ -17,12 +17,21 @@ import {
   showDiceInfo,
   showHelpAlert,
 } from '../../common';
-import { factories, type ModuleName } from '../../framework';
-import { crownState, diceList, send, sendOnce } from '../../model';
+import { coverPrice, factories, type ModuleName } from '../../framework';
+import { crownState, diceList, send } from '../../model';
 import { Counter, Currency, type Message, Refresh } from '../../protocol';
 import { type ArticleEntity, DataBase, t } from '../../tables';
 import { ChestTreasurePanel, DiceListPanel, FreeChestTreasurePanel, GoodsPanel, OpenChestBoxPanel } from './dialogs';
-import { type FreeChest, type Goods, type Pack, type RoyalChest, SaleState, shopInfo } from './model';
+import {
+  type Exchange,
+  exchangeMall,
+  type FreeChest,
+  type Goods,
+  type Pack,
+  type RoyalChest,
+  SaleState,
+  shopInfo,
+} from './model';
 import { Recruit } from './offers';
 import type { Gift } from './privileges';
 import { ShopEnum, shopName } from './shopTypes';
@@ -32,10 +41,19 @@ const canPay = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
 
 const explainDie = (item: ArticleEntity) => item.article?.isdice && showArticleTip(item);
 
+/** Buys what its window shows. Where something else, or another price, has come in its place meanwhile, that is offered instead. */
+function buyAsShown<Kind extends Goods>(shown: Kind, shelf: readonly Kind[], buy: () => void, offer: (now: Kind) => void): void {
+  const now = shelf.find(({ id }) => id === shown.id);
+  if (now?.item.id === shown.item.id && now.item.num === shown.item.num && now.price === shown.price) buy();
+  else if (now) offer(now);
+}
+
 /** What differs between the places that sell goods. */
 interface Seller {
   section: ShopEnum;
-  buy: () => void;
+  /** What is on sale there by now. */
+  shelf: () => readonly Goods[];
+  buy: (goods: Goods) => void;
   /** Goods of price 0 need no buy dialog. */
   givesAway?: boolean;
   /** Stands before the count in the buy dialog. */
@@ -44,7 +62,10 @@ interface Seller {
 }
 
 /** Opens the buy dialog that suits the goods. */
-function offerGoods(goods: Goods, { section, buy, givesAway, times = 'X', explain = explainDie }: Seller): void {
+function offerGoods(goods: Goods, seller: Seller): void {
+  const { section, shelf, givesAway, times = 'X', explain = explainDie } = seller;
+  const offer = (now: Goods) => offerGoods(now, seller);
+  const buy = () => buyAsShown(goods, shelf(), () => seller.buy(goods), offer);
   MusicPlayer.playSound('click');
   const { item, price, state } = goods;
   if (state !== SaleState.onSale) return;
@@ -62,6 +83,12 @@ const confirm = (text: string, act: () => void) =>
 /** Asks before diamonds are spent on new goods. */
 function refreshForDiamonds(price: number, act: () => void): void {
   if (currencyEnough('diamond', price)) confirm(t('花费钻石刷新商店', [price]), act);
+}
+
+/** May cost a coin without a question, and be answered before a hasty finger comes down again. */
+function renewGoods(command: 'SHOP_REFRESH' | 'SHOP_REFRESH_LIMIT' | 'SHOP_REFRESH_HIGT', type: Refresh): void {
+  coverPrice();
+  send(command, { type }, true);
 }
 
 function buyPack(id: number, type = RechargeType.pack): void {
@@ -92,7 +119,7 @@ const recruitHelp = [
 
 function recruit(choice: Recruit.once | Recruit.tenTimes, price: number): void {
   const text = t(choice === Recruit.once ? '是否花费x钻招募1次' : '是否花费x钻招募10次', [price]);
-  confirmDiamonds(text, () => currencyEnough('diamond', price) && sendOnce('UP_SHOP_DRAW', { type: choice }));
+  confirmDiamonds(text, () => currencyEnough('diamond', price) && send('UP_SHOP_DRAW', { type: choice }));
 }
 
 function takeFreeChest({ treasureid: id, isInstant, adid, finished, cd, isEarned }: FreeChest): void {
@@ -106,19 +133,18 @@ function takeFreeChest({ treasureid: id, isInstant, adid, finished, cd, isEarned
 export type ExchangeCommand = 'SHOP_POINTS_GET_REWARD' | 'SHOP_LEGEND_GET_REWARD';
 
 /** The event handlers of an exchange that sells with this command. */
-export const exchanges = (command: ExchangeCommand) => ({
+export const exchanges = (command: ExchangeCommand, shop: Exchange) => ({
   '.show.currency'({ currency }: Goods) {
     MusicPlayer.playSound('click');
     const item = DataBase.getElementById('article', currency);
     if (item?.ischangecoin) showAlert(item.description, { title: item.name, flag: Alert.SINGLE_CONFIRM });
   },
   '.shop.buy.exchange.mall.goods'(goods: Goods) {
-    const { id, held, price, currency } = goods;
-    const buy = () => {
+    const buy = ({ id, held, price, currency }: Goods) => {
       if (held >= price) send(command, { id });
       else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
     };
-    offerGoods(goods, { section: ShopEnum.EXCHANGE_MALL_SHOP, times: '×', buy });
+    offerGoods(goods, { section: ShopEnum.EXCHANGE_MALL_SHOP, shelf: () => shop.goods, times: '×', buy });
   },
 });
 
@@ -135,16 +161,17 @@ export const purchases = {
   },
   '.shop.buy.everyday.goods'(goods: Goods) {
     DotEnum.addDot(DotEnum.SHOP_DAILY);
-    const buy = () => canPay(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.daily });
-    offerGoods(goods, { section: ShopEnum.DAILY_SHOP, buy, givesAway: true });
+    const buy = (one: Goods) => canPay(one) && send('SHOP_BUY', { id: one.id, type: Counter.daily }, true);
+    offerGoods(goods, { section: ShopEnum.DAILY_SHOP, shelf: () => shopInfo.everydayList, buy, givesAway: true });
   },
   '.shop.bug.high.mall.goods'(goods: Goods) {
-    const buy = () => {
-      if (!canPay(goods)) return;
-      send('SHOP_LEGEND_BUY', { id: goods.id });
+    const buy = (one: Goods) => {
+      if (!canPay(one)) return;
+      send('SHOP_LEGEND_BUY', { id: one.id }, true);
       MusicPlayer.playSound('click');
     };
-    offerGoods(goods, { section: ShopEnum.HIGH_MALL_SHOP, buy, givesAway: true, explain: showArticleTip });
+    const shelf = () => shopInfo.highMallList;
+    offerGoods(goods, { section: ShopEnum.HIGH_MALL_SHOP, shelf, buy, givesAway: true, explain: showArticleTip });
   },
   '.shop.chest.box'(chest: RoyalChest) {
     const { id, key } = chest;
@@ -156,7 +183,8 @@ export const purchases = {
       send('SHOP_BUY', { id, type: Counter.shop });
       MusicPlayer.playSound('chestbuy');
     };
-    (key.num >= 1 ? new OpenChestBoxPanel(chest, open) : new ChestTreasurePanel(chest, buy)).openAlert();
+    const buyThis = () => buyAsShown(chest, shopInfo.chestList, buy, purchases['.shop.chest.box']);
+    (key.num >= 1 ? new OpenChestBoxPanel(chest, open) : new ChestTreasurePanel(chest, buyThis)).openAlert();
   },
   '.free.chest.watch'(chest: FreeChest) {
     DotEnum.addDot(DotEnum.SHOP_FREE_CHEST);
@@ -164,7 +192,7 @@ export const purchases = {
     const take = () => takeFreeChest(shopInfo.freeList.find(({ treasureid }) => treasureid === chest.treasureid) ?? chest);
     new FreeChestTreasurePanel(chest, take).openAlert();
   },
-  ...exchanges('SHOP_LEGEND_GET_REWARD'),
+  ...exchanges('SHOP_LEGEND_GET_REWARD', exchangeMall),
   '.shop.chest.points': () => start('PointsExchangeFactory'),
   '.shop.buy.dice'({ id }: Pack) {
     DotEnum.addDot(DotEnum.SHOP_HOT);
@@ -173,20 +201,20 @@ export const purchases = {
   },
 
   '.daily.shop.refresh'(way: Refresh) {
-    const refresh = () => send('SHOP_REFRESH', { type: way });
+    const refresh = () => renewGoods('SHOP_REFRESH', way);
     if (way === Refresh.diamonds) refreshForDiamonds(shopInfo.advdiamond, refresh);
     else refresh();
   },
   '.shop.restrict.shop'(way: Refresh) {
     const refresh = () => {
-      send('SHOP_REFRESH_LIMIT', { type: way });
+      renewGoods('SHOP_REFRESH_LIMIT', way);
       MusicPlayer.playSound('click');
     };
     if (way === Refresh.diamonds) refreshForDiamonds(shopInfo.freshdiamond, refresh);
     else refresh();
   },
   '.shop.high.mall'(way: Refresh) {
-    const refresh = () => send('SHOP_REFRESH_HIGT', { type: way });
+    const refresh = () => renewGoods('SHOP_REFRESH_HIGT', way);
     if (way === Refresh.diamonds) confirm(t('兑换币不足,是否花费x砖石刷新商店', [shopInfo.legendrefprice]), refresh);
     else refresh();
   },

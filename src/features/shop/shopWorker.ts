@@ -30,7 +30,8 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
     super('ShopGraphWorker', page);
     this.on('.go.to.shop', (type: number) => {
       this.selectIndex = getTabIndex(type);
-      if (this.selected && this.selectIndex >= 0) this.selectTab();
+      // A page that still slides in chooses its tab when it has arrived.
+      if (this.selected && !this.scenemove && this.selectIndex >= 0) this.selectTab();
     });
     this.on('.login.notify.end', () => {
       if (!this.hasAsked) send('SHOP_INFO');
@@ -89,7 +90,9 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     this.onReplyWhileShown('EXCHANGE_MALL_INFO', () => this.show());
     this.onReplyWhileShown('NEW_TIP', () => tab.showTip());
     onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
-    this.onReplyWhileShown('RECHARGE_PUSH', () => send('SHOP_INFO', undefined, true));
+    // Nobody can tap on the old goods and prices until the new ones are there.
+    const renew = () => send('SHOP_INFO', undefined, true);
+    this.onReplyWhileShown('RECHARGE_PUSH', renew);
     for (const command of [
       'SHOP_REFRESH',
       'SHOP_REFRESH_LIMIT',
@@ -97,11 +100,11 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       'SHOP_LIMIT_BUY',
       'FREE_CHEST_OPEN',
     ] as const) {
-      this.hearWhileShown(command, () => send('SHOP_INFO'));
+      this.hearWhileShown(command, renew);
     }
     for (const command of ['SHOP_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
       this.hearWhileShown(command, ({ articlelist }) => {
-        send('SHOP_INFO');
+        renew();
         getArticle(articlelist);
       });
     }
@@ -111,12 +114,12 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
         if (article?.isgold || article?.isdiamond) showCurrencyEffect(pointer.last, article.isgold ? 'gold' : 'diamond');
         else if (article?.isdice) new DiceGetPanel().setInfo(item);
       }
-      send('SHOP_INFO');
+      renew();
     });
     this.hearWhileShown('FREE_CHEST_ADVERSE', ({ articlelist }) => {
       const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
       if (articlelist.some(({ id }) => id === Currency.gold)) showCurrencyEffect(middle, 'gold');
-      send('SHOP_INFO');
+      renew();
     });
     this.hearWhileShown('SHOP_LEGEND_GET_REWARD', ({ articlelist }) => {
       if (!this.hasExchange) return;

@@ -10,7 +10,7 @@ import {
 } from '../../../common/eventWindow';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../../engine';
 import { app } from '../../../framework';
-import { ClientObject, countDown, keep, onReply, send, sendOnce, type Timed } from '../../../model';
+import { ClientObject, countDown, keep, onReply, send, type Timed } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
@@ -197,7 +197,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
   private makeAlert(): WishingTreeAlert {
     const alert = new WishingTreeAlert();
     alert.refreshbtn.on('tap', () => send('WISHING_TREE_BARRAGE'));
-    alert.btn.on('tap', () => sendOnce('WISHING_TREE_GET'));
+    alert.btn.on('tap', () => send('WISHING_TREE_GET'));
     return alert;
   }
 

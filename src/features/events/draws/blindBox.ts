@@ -18,7 +18,7 @@ import {
 import { activityModule, BoothPanel, openPrizes } from '../../../common/eventWindow';
 import { button, ease, grid, label, Node, picture, scroll, tween } from '../../../engine';
 import { app } from '../../../framework';
-import { AdvertisementCollection, send, sendOnce } from '../../../model';
+import { AdvertisementCollection, send } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { BoxReset, DrawKind } from '../../../protocol';
 import { t } from '../../../tables';
@@ -233,7 +233,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
     const { info } = this;
     if (!info) return;
     const { isfreereset, resetdiamond } = info;
-    if (isfreereset === yes) sendOnce('BLIND_BOX_RESET');
+    if (isfreereset === yes) send('BLIND_BOX_RESET');
     else if (showsAdvert(info))
       AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: BoxReset.advert }));
     else {

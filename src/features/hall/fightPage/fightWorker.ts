@@ -25,7 +25,6 @@ import {
   redDots,
   refresh,
   send,
-  sendOnce,
   userInfo,
 } from '../../../model';
 import { ChestState, type CommandName, FightTypeEnum, RewardState } from '../../../protocol';
@@ -166,7 +165,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     const open = () => {
       const missing = userInfo.keyneednum - userInfo.keynum;
       if (missing > 0) addMsg(t('合作宝箱还差钥匙', [missing]));
-      else sendOnce('OPEN_COOP_CHEST', { id: 1 });
+      else send('OPEN_COOP_CHEST', { id: 1 });
     };
     if (isGuided()) open();
     else {

@@ -1,7 +1,7 @@
 import { addMsg, CloseType, currencyEnough, enterWatching, hear } from '../../../common';
 import { openPrizes, type Prize } from '../../../common/eventWindow';
 import { timers } from '../../../engine';
-import { onReply, send, sendOnce, userInfo } from '../../../model';
+import { onReply, send, userInfo } from '../../../model';
 import { type Message, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../protocol';
 import { t } from '../../../tables';
 import { ActiveType } from '../modes';
@@ -95,7 +95,7 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
 
   private signup(): void {
     if (userInfo.level < info.signuplevel) addMsg(t('当前等级不够，无法报名'));
-    else if (currencyEnough('diamond', info.signupdiamond)) sendOnce('ROYALE_SIGN');
+    else if (currencyEnough('diamond', info.signupdiamond)) send('ROYALE_SIGN');
   }
 
   private beatHeart(kind: number): void {

@@ -61,7 +61,7 @@ class ExchangeMallPanel extends ExchangePanel {
 class ExchangeGraphWorker extends GraphWorker<ExchangePanel> {
   constructor(panel: ExchangePanel, { name, shop, info, buy }: ExchangeKind) {
     super(name, panel);
-    for (const [type, act] of Object.entries(exchanges(buy))) panel.on(type, act);
+    for (const [type, act] of Object.entries(exchanges(buy, shop))) panel.on(type, act);
     hear(this, info, () => panel.setInfo());
     hear(this, buy, ({ articlelist }) => {
       getArticle(articlelist);

@@ -1,5 +1,5 @@
 import { addMsg, currencyEnough, showAlert, TabGraphWorker } from '../../../common';
-import { latest, send, sendOnce } from '../../../model';
+import { latest, send } from '../../../model';
 import { UnionSearch } from '../../../protocol';
 import { t } from '../../../tables';
 import { TotemsUse, totems, type UnionVo } from '../model/unions';
@@ -38,7 +38,7 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
   private create(): void {
     const panel = new CreateLegion(totems, (union, price) => {
       if (!union.name) addMsg(t('军团名不能为空！'));
-      else if (currencyEnough('diamond', price)) sendOnce('CREATE_LEGION_INFO', union);
+      else if (currencyEnough('diamond', price)) send('CREATE_LEGION_INFO', union);
     });
     panel.openAlone();
   }

@@ -135,6 +135,11 @@ export class GoodLuckSignContainer extends Node {
     this.emit('.complete');
   }
 
+  /** The cylinder still swings. */
+  get isSwinging(): boolean {
+    return this.luckbtn.disabled;
+  }
+
   private setBusy(isBusy: boolean): void {
     for (const btn of [this.luckbtn, this.costbtn]) {
       if (!btn) continue;

@@ -1,6 +1,7 @@
 import { AdvertisementManager, addMsg, currencyEnough, hear, type Item, RechargeManager, RechargeType } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
-import { AdvertisementCollection, send, sendOnce } from '../../../../model';
+import { coverPrice } from '../../../../framework';
+import { AdvertisementCollection, isAwaited, send } from '../../../../model';
 import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../../protocol';
 import { DataBase, t } from '../../../../tables';
 import type { GoodLuckSignPanel } from './panel';
@@ -16,7 +17,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     const { sign, shop, tabs } = panel;
     const showTips = this.trackRedDots([tabs.getBtn(0)!, 'LUCKGIFT_TIP_ID'], [tabs.getBtn(1)!, 'LUCKSHOP_TIP_ID']);
     this.onInfo((luck) => {
-      if (!this.luck && luck.singnum > 0) sign.state = SignState.result;
+      sign.state = this.stateFor(luck);
       this.luck = luck;
       this.draw();
       showTips();
@@ -56,6 +57,15 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     });
   }
 
+  /** A new day begins anew, and a draw whose answer was lost with its connection counts for the server all the same. */
+  private stateFor({ singnum }: Luck): SignState {
+    const { state, isSwinging } = this.base.sign;
+    if (isSwinging || isAwaited('LUCKSIGN_SIGN')) return state;
+    if (singnum === 0) return SignState.init;
+    if (state !== SignState.show && singnum !== this.luck?.singnum) return SignState.result;
+    return state === SignState.play ? SignState.init : state;
+  }
+
   private get isUsedUp(): boolean {
     return this.luck?.singnum === sticksADay;
   }
@@ -75,7 +85,10 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     if (state === SignState.show) this.draw(SignState.result);
     else if (state === SignState.result) {
       if (luck.rewardtype === RewardState.ready) addMsg(t('还有奖励没有领取'));
-      else if (luck.singnum === 1) this.draw(SignState.init);
+      else if (luck.singnum === 1) {
+        this.draw(SignState.init);
+        coverPrice();
+      }
     } else if (state === SignState.init) {
       if (this.isUsedUp) addMsg(t('已开启'));
       else if (needsUnlock(luck)) this.unlock();
@@ -84,7 +97,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
   }
 
   private unlock(): void {
-    const pay = (type: number) => sendOnce('LUCKSIGN_AD', { id: 1, type });
+    const pay = (type: number) => send('LUCKSIGN_AD', { id: 1, type });
     if (AdvertisementCollection.getAdOpen(signAdvert)) AdvertisementManager.confirmAd(signAdvert, () => pay(StickPayment.advert));
     else if (currencyEnough('diamond', this.luck?.luckshop?.expendDiamond ?? 0, this.goShop)) pay(StickPayment.diamonds);
   }
