@@ -111,7 +111,7 @@ const functions: Record<number, HallFunction> = {
   [SideFunction.specialGift]: {
     module: 'SpecialGiftFactory',
     isListed: () => !isGuided(GuideBranch.firstPlay) && specialGift.canShowMenu() && openRecharge(),
-    tip: () => redDots.has('SPECIALGIFT_TIP_ID') || specialGift.isWaiting(),
+    tip: specialGift.isWaiting,
     nextGift: specialGift.nextGift,
   },
 };

@@ -16,7 +16,8 @@ import { AppConfig, t } from '../../tables';
 const width = 608;
 
 const viewOf = ({ rank, reward, type }: RankLevelRewardVo): RowView => ({
-  state: type,
+  // Before the purchase there is nothing to claim: every button buys.
+  state: rankLevelRewards.type ? type : RewardState.waiting,
   text: t('升级段位可以领取', [rank?.name ?? '']),
   rewards: [reward],
   button: buttonOf(type, yellowButton('未达成'), greyButton('已领取')),

@@ -1,12 +1,14 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { purchase } from '../../../../server/game/shop/purchases';
-import { EventClient } from '../../../../test/node/events';
+import { EventClient, hasDot } from '../../../../test/node/events';
 import { RechargeManager, RechargeType, type StageClosePanel } from '../../../common';
 import { tenthsOf } from '../../../common/eventWindow';
 import { findAll, texts } from '../../../dev';
 import { Node } from '../../../engine';
 import { app, factories } from '../../../framework';
 import { latest, userInfo } from '../../../model';
+import { RED_DOTS, SpecialGiftType } from '../../../protocol';
+import { t } from '../../../tables';
 import { DiscountWheel } from './luckyDiscount';
 
 let client: EventClient;
@@ -39,6 +41,16 @@ test('the three-day gift is bought once and claimed day by day', async () => {
     expect([client.lastSent('SPECIALGIFT_REWARDS')?.id, client.buttons('已领取')[0].grey]).toEqual([id, true]);
     await client.nextDay();
   }
+});
+
+test('the hall marks the three-day gift when a day of it waits, whatever other events have to claim', async () => {
+  const tell = (type: number) => client.tell('SPECIALGIFT_INFO', { type, specialgiftreward: [{ state: 1 }, {}, {}] });
+  tell(SpecialGiftType.onSale);
+  const button = findAll(t('fun_name_316'))[0].parent as Node;
+  client.tell('NEW_TIP', { reds: [{ id: RED_DOTS.NOVICE_COM_TIP, type: 1 }] });
+  expect(hasDot(button)).toBe(false);
+  tell(SpecialGiftType.bought);
+  expect(hasDot(button)).toBe(true);
 });
 
 test('the gift from heaven is unlocked by a purchase', async () => {
