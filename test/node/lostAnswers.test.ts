@@ -96,6 +96,17 @@ test('the log-in that follows each battle takes back nothing that was chosen, ti
   expect(client.sees('0/5')).toBe(true);
   await client.closeWindows();
 
+  for (const [module, panel, choose] of [
+    ['LuckyCardFactoty', 'LuckyRemakePanel', 'LUCKY_BOX_CHOICE'],
+    ['UndergroundFactory', 'UndergroundPanel', 'UNDERGROUND_SELECT_DICE'],
+  ] as const) {
+    await client.open(module, panel);
+    tap(findAll('choice')[0]);
+    await logInAnew();
+    expect(await client.sentBy(() => client.tap('确定'))).toContain(choose);
+    factories.get(module).disposeFactory();
+  }
+
   await client.open('ActivityBannerFactory', 'ActivityBannerPanel', 2);
   await client.tap('本次活动不再提示');
   await logInAnew();

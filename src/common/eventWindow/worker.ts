@@ -48,6 +48,7 @@ export class ActivityGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
   Info extends CommandName = CommandName,
 > extends GraphWorker<Panel> {
+  /** While the module runs. */
   protected window: ActivityWindow | undefined;
   private isOpen = false;
   private pictures: Asset[] = [];
@@ -85,6 +86,7 @@ export class ActivityGraphWorker<
   }
 
   override onRemove(): void {
+    this.window = undefined;
     this.endShow();
     assets.release(this.pictures.splice(0));
     for (const { shown } of this.side) if (shown) app.popUpManager.removePopUp(shown, false);
@@ -102,7 +104,8 @@ export class ActivityGraphWorker<
   protected sendDraw<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
     if (this.draws.some(isAwaited)) return;
     timers.clear(this, this.revealChests);
-    chestReveals.hold(this);
+    // An advert may end when its window is closed already: nobody would let them go.
+    if (this.window) chestReveals.hold(this);
     send(command, fields);
   }
 

@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { count } from '../../../../server/game/player/counters';
 import { amend, answer, buttonOf, client, inOrder, reads, startInHall, tapNth, tapShade } from '../../../../test/node/booths';
+import { AdvertisementManager } from '../../../common';
 import { areaOf, findAll, tap, texts } from '../../../dev';
 import { Node } from '../../../engine';
 import { app, factories } from '../../../framework';
@@ -192,6 +193,22 @@ test.each([
   const { btnHelp } = findAll('DrawRankingPanel')[0] as DrawRankingPanel;
   await client.sentBy(() => tap(btnHelp));
   expect(client.sees('第4-10名')).toBe(hasPrizes);
+});
+
+test('the lucky discount offers a draw once its price is known, and holds no won chest back if it closes during the advert', async () => {
+  vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(true);
+  const advert = vi.spyOn(AdvertisementManager, 'confirmAd').mockReturnValue();
+  client.isDeaf = true;
+  await client.open('LuckyDiscountFactory', 'LuckyDiscountPanel');
+  client.isDeaf = false;
+  expect(client.sees('抽取折扣')).toBe(false);
+  client.tell('LUCKY_DISCOUNT_INFO', { extractnum: 2 });
+  await client.tap('抽取折扣');
+  await tapShade();
+  const [[, watched]] = advert.mock.calls;
+  expect(await client.sentBy(() => watched?.())).toEqual(['LUCKY_DISCOUNT_EXTRACT']);
+  await client.give({ id: ironChest, num: 1 });
+  await client.until('LotteryPanel', 1000);
 });
 
 describe('the well', () => {

@@ -86,14 +86,16 @@ export class DiscountWheel extends Node {
 class LuckyDiscountPanel extends StageClosePanel {
   readonly wheel = new DiscountWheel(this.body, { x: 160, y: 280 });
   readonly btnPacks = button(this.body, { look: 'blue', text: t('查看礼包'), width: 270, height: 76, x: 54, y: 868 });
-  readonly btnFree = button(this.body, { look: 'yellow', text: t('抽取折扣'), width: 270, height: 76, x: 356, y: 868 });
+  readonly btnFree;
   readonly btnPaid;
   private readonly timeTxt = label(this.body, { look: 'amount', centerX: 0, y: 958 });
 
   constructor(private readonly isVideo: boolean) {
     super({ picture: `${AppConfig.BG_URL}lucky_discount_bg.png` });
-    const place = { width: 270, height: 76, x: 356, y: 868 };
-    this.btnPaid = advertiseButton(this.body, { look: 'yellow', text: t('抽取折扣'), isVideo, ...place });
+    // One of them, as soon as it is known whether the next draw is free.
+    const draw = { look: 'yellow', text: t('抽取折扣'), width: 270, height: 76, x: 356, y: 868, visible: false } as const;
+    this.btnFree = button(this.body, draw);
+    this.btnPaid = advertiseButton(this.body, { ...draw, isVideo });
   }
 
   setInfo(event: Reply<'LUCKY_DISCOUNT_INFO'>): void {

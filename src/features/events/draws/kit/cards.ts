@@ -96,7 +96,7 @@ const frameWidth = 9;
 
 /** The possible targets: one of the items is chosen and confirmed. Emits '.choose' with its index. */
 class Choice extends Node {
-  private chosen: number | undefined;
+  chosen: number | undefined;
   private readonly frames: Node[] = [];
 
   constructor(parent: Node, items: readonly Item[], { missing, isOffered }: ChoiceOptions) {
@@ -134,9 +134,13 @@ class Choice extends Node {
 export class CardScreen extends EventScreen {
   protected readonly board = new Node(this.page, { width: this.page.width, height: this.page.height, visible: false });
   private choice: Choice | undefined;
+  private offered = '';
 
-  /** Emits '.choose' with the index of an item. */
+  /** Emits '.choose' with the index of an item. The same offer, which a new connection brings again, leaves what is ticked. */
   showChoice(title: string, items: readonly Item[], options: ChoiceOptions): void {
+    const offered = JSON.stringify([title, items.map(({ id, num, state }) => [id, num, state])]);
+    if (this.choice?.chosen !== undefined && offered === this.offered) return;
+    this.offered = offered;
     this.hideAll();
     this.heading = title;
     this.choice = new Choice(this.page, items, options);
