@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { TestClient } from '../../../test/node/client';
 
 let client: TestClient;
@@ -114,4 +114,29 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   tell('USER_INFO_SYN', { intlist: [{ key: 'level', value: 6 }] });
   await client.pass(500);
   expect(shown()).toEqual(['UserLevelUpPanel']);
+});
+
+test('after a battle a mini-game host shows its customer service again, whether or not it can record', async () => {
+  const { AppConfig } = await import('../../tables');
+  const page = globalThis as { kfShow?: () => void };
+  page.kfShow = vi.fn();
+  onTestFinished(() => void delete page.kfShow);
+  AppConfig.device.miniGame = true;
+  framework.factories.dispatchAllFactory('.mirror.fight.end');
+  expect(page.kfShow).toHaveBeenCalledTimes(1);
+});
+
+test('a log-in that leads into a battle shows its notices when the player is back', async () => {
+  const { factories } = framework;
+  const notices = vi.spyOn(factories.get('LoginNotifyFactory'), 'startFactory');
+  factories.get('HallFactory').disposeFactory();
+  tell('RELINK_FIGHT_GAME', { id: 7 });
+  client.start('HallFactory');
+  tell('USER_INFO_SYN', { intlist: [{ key: 'level', value: 4 }] });
+  await client.pass(500);
+  expect([notices.mock.calls.length, client.sees('UserLevelUpPanel')]).toEqual([0, false]);
+  factories.dispatchAllFactory('.mirror.fight.end');
+  await client.tap('确定');
+  await client.pass(500);
+  expect(notices).toHaveBeenCalledTimes(1);
 });

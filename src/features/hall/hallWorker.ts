@@ -33,8 +33,13 @@ interface RechargeReply {
 /** Leads the player into the hall, and back into it from battles: first what was won, then what it has changed. */
 export class HallGraphWorker extends GraphWorker {
   private getgift = false;
-  /** Reward flights or a rank or level pop-up are running; a level rise that arrives meanwhile waits its turn. */
+  /**
+   * Reward flights or a rank or level pop-up are running, or the log-in leads into a battle; a level rise that arrives meanwhile
+   * waits its turn.
+   */
   private isBusy = false;
+  /** The log-in has led into a battle: its notices come after that. */
+  private owesNotices = false;
   /** The battle whose result has been celebrated. */
   private celebrated: Reply<'CROSS_PVP_RESULT'> | undefined;
 
@@ -61,7 +66,8 @@ export class HallGraphWorker extends GraphWorker {
     scene.dispatchAction('.hall.start');
     const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? -1) !== -1;
     if (isGuided() || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
-    else if (!isRejoining) factories.get('LoginNotifyFactory').startFactory();
+    else if (isRejoining) this.isBusy = this.owesNotices = true;
+    else this.showNotices();
     factories.get('AnnounceFactory').startFactory();
     StatisManager.reach('enterGame');
     StatisManager.reach('buryingOnline');
@@ -142,11 +148,17 @@ export class HallGraphWorker extends GraphWorker {
       return;
     }
     this.isBusy = false;
+    this.showNotices();
+  }
+
+  private showNotices(): void {
+    this.owesNotices = false;
     factories.get('LoginNotifyFactory').startFactory();
   }
 
   private checkGift(): void {
     this.isBusy = false;
+    if (this.owesNotices) this.showNotices();
     if (this.getgift && openRecharge()) whenQuiet(this, this.offerGift);
   }
 

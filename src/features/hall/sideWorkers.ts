@@ -1,6 +1,7 @@
-import { hostPage, offersRecording, openRecharge, StatisManager } from '../../common';
+import { hostPage, openRecharge, StatisManager } from '../../common';
 import { type FightEndAction, factories, GraphWorker } from '../../framework';
 import { onReply, runState } from '../../model';
+import { AppConfig } from '../../tables';
 import { fightEnds } from './fightEnds';
 import type { HallLeft, HallRight } from './hallFrame';
 
@@ -35,7 +36,7 @@ export class HallRightGraphWorker extends GraphWorker<HallRight> {
   }
 
   private fightEnd(end: FightEndAction): void {
-    if (offersRecording()) hostPage.kfShow?.();
+    if (AppConfig.device.miniGame) hostPage.kfShow?.();
     factories.get('SceneFactory').dispatchAction('return.Scene');
     factories.dispatchAllFactory('fight.end', end);
   }
