@@ -56,7 +56,8 @@ function runOf(context: Context) {
     right: scoreOf(realm, contest, player),
     claimed: [...claimsOf(context, 'quiz', day)],
   }));
-  if (run.day !== today && now - run.at >= longestRun) Object.assign(run, fresh());
+  // One of a day to come was begun by a clock that has been set right since.
+  if (run.day !== today && Math.abs(now - run.at) >= longestRun) Object.assign(run, fresh());
   return run;
 }
 

@@ -270,6 +270,15 @@ it('goes on with a quiz that an older version has kept', async () => {
   expect(ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin }).status).toBe(1);
 });
 
+it('offers the quiz of the day after the clock, which was weeks ahead, is set right', async () => {
+  const { ask, clock } = await newcomer();
+  const begin = () => ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin }).status;
+  clock.now += 20 * day;
+  expect([begin(), begin()]).toEqual([0, 1]);
+  clock.now -= 20 * day;
+  expect(begin()).toBe(0);
+});
+
 it('announces the turn of the adverts’ wheel that pays twice', async () => {
   const { ask, clock } = await newcomer();
   const turns = [1, 2, 3].map(() => {

@@ -51,6 +51,7 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   unionposition: 0,
   privilegenum: 0,
   loopsectionvip: 0,
+  bubbles: 0,
 });
 
 /** The whole account record: what the player has, and the rules of this server that the client shows. */
@@ -90,7 +91,6 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   questionnairelv: 1,
   cooperationprimary: 3,
   cooperationsenior: 6,
-  bubbles: 1,
   loginstatus: 1,
 });
 
@@ -168,6 +168,10 @@ export const accountCommands: Commands = {
   },
   PAPER_REWARD: surveyReward('survey'),
   PAPER_NEW_REWARD: surveyReward('secondSurvey'),
+  /** The bubble over the ranked button has been followed. It comes again the next day. */
+  ACTIVE_BUBBLES({ player }) {
+    player.record.bubbles = 1;
+  },
   REMOVE_REPORT_TIP({ player }, { type }) {
     const seen = pagesSeen(player);
     if (type in MenuPage && !seen.includes(type)) seen.push(type);

@@ -44,6 +44,7 @@ export type AccountRecord = Pick<
   | 'unionposition'
   | 'privilegenum'
   | 'loopsectionvip'
+  | 'bubbles'
 >;
 
 export type Push = <C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) => void;

@@ -31,7 +31,7 @@ const onNewDay: Hook[] = [
   payForOldCoins,
   changeTokens,
   clearOldBadges,
-  ({ player }) => Object.assign(player.record, { feedbacktime: 3 }),
+  ({ player }) => Object.assign(player.record, { feedbacktime: 3, bubbles: 0 }),
 ];
 
 /** Once when a player is first there in a new season, in the same way. */

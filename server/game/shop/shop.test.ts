@@ -58,6 +58,9 @@ it('sells the packs of a day once, until new ones are asked for', async () => {
   expect(shop().islimitlook).toBe(1);
   socket.send('SHOP_REFRESH_LIMIT', { type: 0 });
   expect([shop().shopbagids[0], shop().shopbagstatuss]).toEqual([41, [0, 0, 0]]);
+  const isForNovices = shop().novicegiftflag;
+  clock.now += 7 * day;
+  expect([isForNovices, shop().novicegiftflag]).toEqual([1, 0]);
 });
 
 it('offers a growth pack from its level on, for as long as it says, and sells it once', async () => {

@@ -2,6 +2,7 @@ import { chestPoints, diamond, diamondKey, gold, goldenKey, kingsKey, refreshCoi
 import { Counter, MoneyType, Refresh } from '../../../src/protocol';
 import { DataBase, PaidWith, type ShopVo } from '../../../src/tables';
 import { day, untilNext, week } from '../clock';
+import { newcomer } from '../events/event';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
 import { countRoyalChest } from '../events/ladders';
 import { planSection, takePlanPack } from '../events/plan';
@@ -82,6 +83,7 @@ export const shopCommands: Commands = {
       shopbagids: packsOn(stock).map(({ id }) => id),
       shopbagstatuss: soldOf(packsOn(stock), stock.bought),
       shopbagcdtime: left,
+      novicegiftflag: newcomer(context).left > 0 ? 1 : 0,
       isrefresh: 1,
       islimitlook: stock.packsAt + pause > now ? 0 : 1,
       limitcdtime: Math.max(0, stock.packsAt + pause - now),

@@ -145,6 +145,23 @@ test('a search can be left after three seconds, and its last answer does not dis
   expect(client.sent).toContain(1073);
 });
 
+test('the ranked button has a bubble until the first search of the day', async () => {
+  const { client, dev, closeMatch } = await enter();
+  const hasBubble = async () => {
+    client.start('MatchFactory');
+    await client.until('btnMatch');
+    return dev.find('btnMatch').children.some((child) => 'src' in child && `${child.src}`.includes('pvp_bubble'));
+  };
+  expect(await hasBubble()).toBe(true);
+  await client.tap('btnMatch');
+  closeMatch();
+  expect(await hasBubble()).toBe(false);
+  closeMatch();
+  client.servers.time += 24 * 3_600_000;
+  await client.pass(1000);
+  expect(await hasBubble()).toBe(true);
+});
+
 test('a search ends when the account logs in on another device', async () => {
   const { client, asked, isOpen, sock } = await enter();
   client.start('MatchFactory');
