@@ -105,9 +105,11 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   side.put(to, result);
   const answer: Reply = { ...common, ...named(result), totype1: 0, to1: -1 };
   const merge: Merge = { side, dice: [a, b], cell: to, result, request, reply: answer };
-  // A die that is fed grows and stays what it is: it does not do what it does when it merges.
-  const merging = isFed ? [] : a.kind === b.kind ? [a] : [a, b];
-  for (const die of merging) if (!answer.totype1) skillOf(die)?.merged?.(merge, die);
+  for (const die of a.kind === b.kind ? [a] : [a, b]) {
+    // Their effects are drawn by the player's client, which draws none when it feeds them.
+    const isExempt = isFed && (die.kind.type === D.Kill_Dice || die.kind.type === D.Summon_Dice);
+    if (!answer.totype1 && !isExempt) skillOf(die)?.merged?.(merge, die);
+  }
   const more = [answer.diceid1 || answer.totype1 === SideEffect.sacrifice ? answer.to1 : -1, answer.diceid2 ? answer.to2 : -1];
   const answered = reply(side, answer, [to, ...more.flatMap((cell) => (cell === undefined || cell < 0 ? [] : [cell]))]);
   // The client hears of the lost pip after the merge itself.
