@@ -13,7 +13,7 @@ const staying = [
   'FacLoadingFactory',
 ];
 
-/** Clears the way for a battle to which a friend has invited: only the hall and its services stay. */
+/** Clears the way for what the player has been called to, a friend's battle or a royale: only the hall and its services stay. */
 export function inviteCloseFactories(): void {
   const match = factories.get('MatchFactory');
   if (match.isStart) match.dispatchAction('.close.match.game');
