@@ -39,7 +39,7 @@ beforeEach(async () => {
 
 afterEach(async () => {
   battle.disposeFactory();
-  client.isOffline = false;
+  client.isOffline = client.isDeaf = false;
   vi.restoreAllMocks();
   await client.pass(2000);
 });
@@ -377,6 +377,28 @@ it('leaves a silent connection and enters the battle again on a new one', async 
   expect(client.sees(disconnected)).toBe(false);
   expect(update).toHaveBeenCalled();
   expect([diceCount(), runState.fight_relink]).toEqual([1, false]);
+});
+
+it('waits for an opponent who never loads as long as the server does', async () => {
+  battle.startFactory();
+  await client.pass(300);
+  Object.assign(table().seats[1], { bot: undefined, loaded: false });
+  finishLoad();
+  await client.until('btnBuy', 26_000);
+  await client.pass(12_000);
+  expect([client.sees(disconnected), table().battle.running]).toEqual([false, true]);
+});
+
+it.each([
+  ['the opponent is waited for', () => {}, 27_000],
+  ['the battle opens', () => client.until('SelectBossPanel'), 16_000],
+])('offers the way back when the line falls silent while %s', async (_, reach, longest) => {
+  battle.startFactory();
+  await client.pass(300);
+  finishLoad();
+  await reach();
+  client.isDeaf = true;
+  await client.until(disconnected, longest);
 });
 
 it('joins a battle that went on without this client', async () => {

@@ -53,7 +53,7 @@ export const entryRequest = (isAgain: boolean) => ({
 });
 
 /** From now on the battle server has to answer. The battle goes on meanwhile, so a player who hears nothing may try again. */
-export const awaitEntry = (worker: object): void => timers.once(longestRequest, worker, unanswered);
+export const awaitEntry = (worker: object, patience = longestRequest): void => timers.once(patience, worker, unanswered);
 export const stopAwaitingEntry = (worker: object): void => timers.clear(worker, unanswered);
 const unanswered = () => fsock.close();
 

@@ -5,7 +5,7 @@ import { latest, onReply, runState, send, WebRequestCollection } from '../../mod
 import type { CommandName, Reply } from '../../protocol';
 import { BossChange, DiceCollection, MoveType, Owner, SideEffect, SpLook } from '../../protocol';
 import { DataBase, t } from '../../tables';
-import { BattleConnection, battleSeat } from './connection';
+import { BattleConnection, battleSeat, stopAwaitingEntry } from './connection';
 import { clearNumbers, DamageTarget } from './damage';
 import { fightAlerts } from './fightAlerts';
 import { showMergeEffect } from './mergeEffects';
@@ -304,6 +304,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   private started(): void {
+    stopAwaitingEntry(this);
     this.phase = BattlePhase.fighting;
     this.startFight();
   }

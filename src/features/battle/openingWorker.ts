@@ -3,6 +3,7 @@ import { app, factories } from '../../framework';
 import { latest, send } from '../../model';
 import { MonsterType, Owner, reelBossType } from '../../protocol';
 import { DataBase } from '../../tables';
+import { awaitEntry } from './connection';
 import { fightData } from './model/fightData';
 import { MovesGraphWorker } from './movesWorker';
 import { BattlePhase } from './phase';
@@ -88,7 +89,10 @@ export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> 
   }
 
   endBossAni(): void {
-    if (this.phase === BattlePhase.opening || this.phase === BattlePhase.fighting) send('CROSS_PVP_START');
+    if (this.phase !== BattlePhase.opening && this.phase !== BattlePhase.fighting) return;
+    // Only a battle that has started measures the silence itself.
+    if (this.phase === BattlePhase.opening) awaitEntry(this);
+    send('CROSS_PVP_START');
   }
 
   showInfo(): void {

@@ -1,5 +1,5 @@
 import { addMsg, chestReveals, hostPage } from '../../common';
-import { type Asset, type Node, shape, timers } from '../../engine';
+import { type Asset, clock, longestRequest, type Node, shape, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { fsock, onReply, replyType, runState, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
@@ -12,6 +12,8 @@ import { WaitOtherPanel } from './waitOtherPanel';
 const lockKey = 'fightstart';
 const waitPanelDelay = 1000;
 const waitSeconds = 20;
+/** So long after the entry the server has opened the battlefield, even if the opponent has not loaded it. */
+const longestLoading = 27_000;
 
 /** The result commands of all modes. */
 export const battleResults = [
@@ -27,6 +29,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   /** The battle has begun, maybe without waiting for this client. */
   private enter = false;
   private over = false;
+  private enteredAt = 0;
   private kick = false;
   private resources: FightResources | undefined;
   private blackbg: Node | undefined;
@@ -93,6 +96,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
       return;
     }
     timers.once(waitPanelDelay, this, this.showWaitPanel);
+    awaitEntry(this, Math.max(longestRequest, this.enteredAt + longestLoading - clock.now()));
     // A closed connection says so at once, and there is nothing to wait for.
     send('CROSS_PVP_LOADING');
   }
@@ -106,6 +110,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
 
   closeWait(): void {
     timers.clear(this, this.showWaitPanel);
+    stopAwaitingEntry(this);
     for (const panel of waitPanels()) panel.closePanel();
   }
 
@@ -151,7 +156,9 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
       return;
     }
     this.entryOver();
-    if (!this.resources) this.startLoad();
+    if (this.resources) return;
+    this.enteredAt = clock.now();
+    this.startLoad();
   }
 
   private entryOver(): void {
