@@ -5,15 +5,15 @@ export interface Peer {
   secure?: boolean;
   /** Type number of the language pack that its player reads; simplified Chinese unless it says otherwise. */
   language?: number;
-  send(frame: Uint8Array): void;
+  /** `arrived` is called when the client has answered a heartbeat that followed the frame. */
+  send(frame: Uint8Array, arrived?: () => void): void;
   close(): void;
 }
 
 /** What a peer's frames go to. */
 export interface Receiver {
   receive(frame: Uint8Array): void;
-  /** `hasLeft` tells that the client has closed it, not that the line broke. */
-  closed(hasLeft?: boolean): void;
+  closed(): void;
 }
 
 /** A token bucket: a client may send a burst, then a steady rate; anything more is refused. */
@@ -76,6 +76,6 @@ export function guarded(receiver: Receiver, peer: Peer, allowance: Allowance, no
     receive(frame) {
       if (allowance.take(now())) safely(() => receiver.receive(frame));
     },
-    closed: (hasLeft) => safely(() => receiver.closed(hasLeft)),
+    closed: () => safely(() => receiver.closed()),
   };
 }

@@ -32,8 +32,6 @@ export interface Host {
 const root = fileURLToPath(new URL('..', import.meta.url));
 const loopback = '127.0.0.1';
 const stepTime = 50;
-/** The code of a socket that ended without a farewell. */
-const brokenLine = 1006;
 const largestFrame = 64 * 1024;
 /** A client with this many unsent bytes is dead or malicious, and is dropped. */
 const largestBacklog = 4 * 1024 * 1024;
@@ -144,10 +142,13 @@ function addressOf({ address, port }: AddressInfo): string {
 function attach(world: World, client: WebSocket, request: IncomingMessage) {
   const peer: Peer = {
     ...reachedAt(request),
-    send(frame) {
+    send(frame, arrived) {
       if (client.readyState !== client.OPEN) return;
-      if (client.bufferedAmount > largestBacklog) client.terminate();
-      else client.send(frame);
+      if (client.bufferedAmount > largestBacklog) return client.terminate();
+      client.send(frame);
+      if (!arrived) return;
+      client.once('pong', arrived);
+      client.ping();
     },
     close: () => client.close(),
   };
@@ -158,7 +159,7 @@ function attach(world: World, client: WebSocket, request: IncomingMessage) {
   });
   // Each ping is answered, whether or not the client reads.
   client.on('ping', () => client.bufferedAmount > largestBacklog && client.terminate());
-  client.on('close', (code) => receiver.closed(code !== brokenLine));
+  client.on('close', () => receiver.closed());
   client.on('error', () => client.terminate());
 }
 

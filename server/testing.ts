@@ -42,15 +42,19 @@ export async function web(world: World, url: string) {
 export class TestSocket {
   readonly heard: { id: number; message: object }[] = [];
   closed = false;
+  /** The line is dead, though neither end knows it yet. */
+  isDead = false;
   private readonly receiver;
 
   constructor(world: World, address: string) {
     this.receiver = world.connect(address, {
       host,
-      send: (frame) => {
+      send: (frame, arrived) => {
+        if (this.isDead) return;
         const { id, message } = decode(frame);
         if (!message) throw new Error(`The server sent something unreadable as command ${id}`);
         this.heard.push({ id, message });
+        arrived?.();
       },
       close: () => {
         this.closed = true;
@@ -69,10 +73,6 @@ export class TestSocket {
   /** The line breaks. */
   drop() {
     this.receiver.closed();
-  }
-
-  leave() {
-    this.receiver.closed(true);
   }
 
   all<C extends CommandName>(command: C) {

@@ -221,20 +221,31 @@ describe('a battle', () => {
     expect(enter(world, rejoin, ann.uid).last('CROSS_PVP_ENTER')).toMatchObject({ offline: 1 });
   });
 
-  it('keeps the result for whoever was away, until he has seen it', async () => {
-    const { world, pass, ann, found, sockets } = await duel();
+  it('keeps the latest result that a player has missed, until it has reached him', async () => {
+    const { world, pass, ann, ben, found, sockets } = await duel();
     const awaited = () => {
       ann.socket.send('RELINK_FIGHT_GAME');
       return ann.socket.last('RELINK_FIGHT_GAME')!;
     };
-    // What is sent into a dead line does not count.
-    sockets.ben.send('CROSS_PVP_GIVE_UP');
-    sockets.ann.drop();
-    pass(1_800_000);
+    const miss = (own: TestSocket, rival: TestSocket) => {
+      own.isDead = true;
+      rival.send('CROSS_PVP_GIVE_UP');
+      own.drop();
+      pass(1_800_000);
+    };
+    miss(sockets.ann, sockets.ben);
     expect(awaited()).toMatchObject({ id: found.ann.data.id, type: 0 });
+
+    await ann.match(ranked);
+    const { data } = await ben.match(ranked);
+    const [own, rival] = [ann, ben].map(({ uid }) => enter(world, data, uid));
+    pass(500);
+    miss(own, rival);
+    expect(awaited().id).toBe(data.id);
     const back = enter(world, awaited(), ann.uid);
     expect(back.all('CROSS_PVP_RESULT')).toHaveLength(1);
-    back.leave();
+    // The line of a phone that is locked now ends without a farewell.
+    back.drop();
     expect(awaited().id).toBe(-1);
   });
 

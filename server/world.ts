@@ -118,9 +118,9 @@ export function createWorld({
     return {
       receive: (frame) =>
         accounts.get(uid)!.token === token ? records.transaction(() => receiver.receive(frame)) : peer.close(),
-      closed(hasLeft) {
+      closed() {
         own.delete(peer);
-        receiver.closed(hasLeft);
+        receiver.closed();
       },
     };
   }
@@ -138,7 +138,7 @@ export function createWorld({
       // Frames are sent only after the transaction that produced them has been committed.
       const peer: Peer = {
         ...socket,
-        send: (frame) => records.whenKept(() => socket.send(frame)),
+        send: (frame, arrived) => records.whenKept(() => socket.send(frame, arrived)),
         close: () => records.whenKept(() => socket.close()),
       };
       if (kind === 'game') return guarded(game.connect(peer), peer, new Allowance(150, 40), now);

@@ -64,6 +64,10 @@ export class BanTable {
     return this.table?.owes(uid) ?? false;
   }
 
+  writeOff(uid: number) {
+    this.table?.writeOff(uid);
+  }
+
   step() {
     if (this.table) return this.table.step();
     this.left -= rules.step;

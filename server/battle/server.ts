@@ -35,6 +35,8 @@ export class BattleServer {
     const finish: TableOptions['finish'] = (uid, outcome) => {
       // A result that was not kept must not be shown to whoever comes back for it.
       this.records.whenUndone(() => this.breakOff(id));
+      // Of all results that he has missed, only the latest is news.
+      for (const { table } of this.tables.values()) table.writeOff(uid);
       return this.finish(uid, outcome);
     };
     const options = { room: 0, ...more, id, mode, players, tables, random, finish, now, isDressedUp: this.isDressUpDay() };
@@ -99,7 +101,7 @@ export class BattleServer {
         seat?.closed();
         seat = ways[id](message as Message<'CrossEnter'>);
       },
-      closed: (hasLeft) => seat?.closed(hasLeft),
+      closed: () => seat?.closed(),
     };
   }
 

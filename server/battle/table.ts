@@ -82,7 +82,7 @@ export interface Seat {
   started: boolean;
   /** The frame of his result, for when he comes back after the end. */
   result?: Uint8Array;
-  /** He has left after it was sent to him. */
+  /** It has reached him, or he has had another one since. */
   hasSeenResult?: boolean;
 }
 
@@ -153,6 +153,11 @@ export class Table {
     return this.seats.some((seat) => isOwed(seat) && seat.side.player.uid === uid);
   }
 
+  /** That player need not see any more how he did here. */
+  writeOff(uid: number) {
+    for (const seat of this.seats) if (seat.result && seat.side.player.uid === uid) seat.hasSeenResult = true;
+  }
+
   step() {
     this.age += rules.step;
     if (this.over) {
@@ -175,13 +180,11 @@ export class Table {
     // Whoever comes after moves are allowed skips the opening, and asks for the boards once more when he has loaded.
     const late = this.ready && !again;
     peer.send(encodeReply('CROSS_PVP_ENTER', snapshot(seat.side, late ? 1 : 0)));
-    if (seat.result) peer.send(seat.result);
+    if (seat.result) peer.send(seat.result, () => this.writeOff(uid));
     return {
       receive: (frame) => this.receive(seat, frame),
-      closed: (hasLeft) => {
-        if (seat.peer !== peer) return;
-        seat.peer = undefined;
-        if (hasLeft && seat.result) seat.hasSeenResult = true;
+      closed: () => {
+        if (seat.peer === peer) seat.peer = undefined;
       },
     };
   }
@@ -213,7 +216,7 @@ export class Table {
       const earned = seat.bot ? {} : this.options.finish(seat.side.player.uid, this.outcomeOf(seat.side));
       const { command, fields } = this.battle.mode.result(seat.side, earned);
       seat.result = encodeReply(command, fields as never);
-      this.send(seat, seat.result);
+      this.send(seat, seat.result, () => this.writeOff(seat.side.player.uid));
     }
   }
 
@@ -293,8 +296,8 @@ export class Table {
     if (this.isWatched(side)) this.send(this.seatOf(side), encodeReply(command, fields));
   }
 
-  private send(seat: Seat, frame: Uint8Array) {
-    seat.peer?.send(frame);
+  private send(seat: Seat, frame: Uint8Array, arrived?: () => void) {
+    seat.peer?.send(frame, arrived);
     for (const watcher of seat.watchers) watcher.send(frame);
   }
 }

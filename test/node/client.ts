@@ -249,19 +249,21 @@ export class TestClient {
     const [there, back] = [new Line(this), new Line(this)];
     const call = (name: 'onopen' | 'onclose' | 'onmessage', event: object = {}) =>
       back.carry(() => (socket[name] as ((event: object) => void) | undefined)?.(event));
-    const close = (hasLeft = false) => {
+    const close = () => {
       if (!this.connections.delete(close)) return;
       socket.readyState = 3;
-      receiver.closed(hasLeft);
+      receiver.closed();
       call('onclose');
     };
-    const send = (data: Uint8Array) => {
+    const send = (data: Uint8Array, arrived?: () => void) => {
       this.received.push(frameId(data));
-      if (!this.isDeaf) call('onmessage', { data: data.slice().buffer });
+      if (this.isDeaf) return;
+      call('onmessage', { data: data.slice().buffer });
+      if (arrived) back.carry(arrived);
     };
     const receiver = this.world.connect(url, { host: 'localhost', send, close });
     this.connections.add(close);
-    socket.close = () => close(true);
+    socket.close = close;
     socket.send = (data) => {
       const bytes = data as Uint8Array;
       const { id, message } = decodeRequest(bytes);
