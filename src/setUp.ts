@@ -1,11 +1,11 @@
 import './modules';
 import { addMsg, MusicPlayer, renew, setOpeners, showArticleTip, showHelpAlert, showSingleWeak, tl } from './common';
-import { setHost } from './framework';
+import { setUpperLayers } from './framework';
 import { AppConfig, t } from './tables';
 
 /** Connects the lower layers to the windows and settings above them. The page and the tests both start with this. */
 export function setUp(): void {
-  setHost({
+  setUpperLayers({
     logs: () => AppConfig.openLog(),
     atlasRoot: () => AppConfig.RES_URL,
     busy: (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key)),

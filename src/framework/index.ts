@@ -1,10 +1,10 @@
 export type * from './actionCollection';
 export * from './actions';
 export * from './application';
-export * from './host';
 export * from './invitation';
 export * from './lock';
 export * from './module';
 export * from './panel';
 export * from './popUps';
+export * from './upperLayers';
 export * from './workers';

@@ -1,8 +1,8 @@
 import { longestRequest, within } from '../engine';
 import { isolated } from './actions';
 import { app } from './application';
-import { host } from './host';
 import { Module } from './module';
+import { upperLayers } from './upperLayers';
 
 type Load = () => Promise<unknown>;
 const lockKey = 'faceloading';
@@ -23,7 +23,7 @@ export class FacLoadingModule extends Module {
 
   private async serve(): Promise<void> {
     this.isLoading = true;
-    host.busy(lockKey, true);
+    upperLayers.busy(lockKey, true);
     for (let next = this.queue.shift(); next; next = this.queue.shift()) {
       const { load, done } = next;
       await within(longestRequest, load().catch(console.error));
@@ -32,6 +32,6 @@ export class FacLoadingModule extends Module {
     }
     this.isLoading = false;
     this.factory.disposeFactory();
-    host.busy(lockKey, false);
+    upperLayers.busy(lockKey, false);
   }
 }

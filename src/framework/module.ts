@@ -2,7 +2,7 @@ import { type Asset, assets, clock, longestRequest, within } from '../engine';
 import type { ActionType, BodyArgument } from './actionCollection';
 import { Dispatcher, isolated } from './actions';
 import { app } from './application';
-import { host } from './host';
+import { upperLayers } from './upperLayers';
 import type { DataWorker, GraphWorker } from './workers';
 
 export type ModuleClass = { new (factory: Factory): Module; assets?(): Asset[] };
@@ -119,21 +119,21 @@ export class Factory {
     const { atlas, patience } = this.options;
     const begun = clock.now();
     const pictures: Promise<boolean>[] = [];
-    if (atlas) pictures.push(assets.load([{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]));
+    if (atlas) pictures.push(assets.load([{ url: `${upperLayers.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]));
     try {
       this.code ??= (await (this.source as ModuleLoader)()).default;
       const more = this.code.assets?.() ?? [];
       if (more.length) pictures.push(assets.load(more));
     } catch (error) {
       console.error(error);
-      host.loadingFailed();
+      upperLayers.loadingFailed();
     }
     // Counted from the beginning, as the busy spinner does, which is to stay until the module starts.
     await within(patience ?? longestRequest - (clock.now() - begun), Promise.all(pictures));
   }
 
   private start(): void {
-    if (host.logs()) console.info(`打开工厂:${this.name}`);
+    if (upperLayers.logs()) console.info(`打开工厂:${this.name}`);
     if (this.isStart) {
       isolated(() => this.module?.startAgain(...this.args));
       return;
@@ -186,7 +186,7 @@ export class Factory {
     if (keepPictures || !this.loaded) return;
     const { atlas } = this.options;
     assets.release([
-      ...(atlas ? [{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),
+      ...(atlas ? [{ url: `${upperLayers.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),
       ...(this.code?.assets?.() ?? []),
     ]);
     this.loaded = !!this.code && !this.hasPictures;

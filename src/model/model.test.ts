@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clock } from '../engine';
-import { host } from '../framework';
+import { upperLayers } from '../framework';
 import { queue } from '../framework/data';
 import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../protocol';
 import { AppConfig, DataBase } from '../tables';
@@ -152,7 +152,7 @@ test('the goods for points are listed by their order', () => {
 });
 
 test('pushed account fields keep their last change and reach nothing but data', () => {
-  const play = vi.spyOn(host, 'playSound');
+  const play = vi.spyOn(upperLayers, 'playSound');
   const update = userInfo.update;
   arrive('USER_INFO_SYN', {
     intlist: [

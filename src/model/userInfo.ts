@@ -1,5 +1,5 @@
 import { clock } from '../engine';
-import { host } from '../framework';
+import { upperLayers } from '../framework';
 import { platform } from '../framework/data';
 import type { Reply } from '../protocol';
 import { AppConfig, branchOf, DataBase, endOf, firstStepOf, GuideBranch } from '../tables';
@@ -103,7 +103,7 @@ export class UserInfo extends holding('LoginMain') {
   private keepChange(key: WatchedField, value: number): void {
     const change = value - this[key];
     this.upDic.set(key, change);
-    if (change && (key === 'gold' || key === 'diamond')) host.playSound(key);
+    if (change && (key === 'gold' || key === 'diamond')) upperLayers.playSound(key);
   }
 
   private initTutor(): void {

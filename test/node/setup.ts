@@ -1,12 +1,12 @@
 import { afterAll, afterEach } from 'vitest';
 import { seeded } from '../../server/random';
-import { setHost } from '../../src/framework/host';
+import { setUpperLayers } from '../../src/framework/upperLayers';
 import { collectErrors, takeErrors } from './errors';
 import { codeFetched } from './imports';
-import { quietHost } from './quietHost';
+import { quietUpperLayers } from './quietUpperLayers';
 
 // A whole client replaces this with the real set-up.
-setHost(quietHost);
+setUpperLayers(quietUpperLayers);
 
 // Every run has the same luck, and the game's own log stays out of the report.
 Math.random = seeded(7);

@@ -1,5 +1,5 @@
 import { type Button, button, type Label, label, type Node, type Picture, picture, stage, type Touch } from '../../engine';
-import { app, BasePanel, host } from '../../framework';
+import { app, BasePanel, upperLayers } from '../../framework';
 import { getHelpContent } from '../format';
 import { openers } from '../openers';
 import { MusicPlayer } from '../platform/musicPlayer';
@@ -124,7 +124,7 @@ export class StageClosePanel extends BasePanel {
   }
 
   private listen(): void {
-    if (host.logs()) console.info(`打开弹窗:${this.constructor.name}`);
+    if (upperLayers.logs()) console.info(`打开弹窗:${this.constructor.name}`);
     stage.on('tap', this.tapped, this);
   }
 

@@ -233,8 +233,8 @@ test('who finds a newer build, or misses code that is gone, gets the new page, t
   };
   for (const page of [build('/old.js'), 'Log in to the Wi-Fi of this hotel']) expect(await reconnect(page)).toBe(0);
   expect([await reconnect(build('/new.js'), true), await reconnect(build('/new.js'))]).toEqual([0, 1]);
-  const { host } = await import('../../framework/host');
-  host.loadingFailed();
+  const { upperLayers } = await import('../../framework/upperLayers');
+  upperLayers.loadingFailed();
   await client.pass(500);
   expect([restart.mock.calls.length, client.sees('资源加载失败，请检查网络后重试')]).toEqual([2, false]);
 });

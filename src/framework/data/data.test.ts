@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { takeErrors } from '../../../test/node/errors';
-import { quietHost } from '../../../test/node/quietHost';
+import { quietUpperLayers } from '../../../test/node/quietUpperLayers';
 import { clock } from '../../engine';
-import { setHost } from '../host';
+import { setUpperLayers } from '../upperLayers';
 import type { DataWorker } from '../workers';
 import { http, jsonp, platform, queue, type SocketContent, SocketDataWorker, sdk } from '.';
 
@@ -49,7 +49,7 @@ beforeEach(() => {
   busy.clear();
   sockets = [];
   weak = 0;
-  setHost({ ...quietHost, busy: (key, on) => (on ? busy.add(key) : busy.delete(key)), weakNetwork: () => weak++ });
+  setUpperLayers({ ...quietUpperLayers, busy: (key, on) => (on ? busy.add(key) : busy.delete(key)), weakNetwork: () => weak++ });
   platform.openSocket = () => {
     sockets.push(new FakeSocket());
     return sockets.at(-1) as never;
@@ -227,7 +227,7 @@ test('an answer that comes after its attempt was given up counts once', async ()
 });
 
 test('what is asked of the game server itself carries the token, in turn or ahead of what waits, and its reply is kept', async () => {
-  setHost({ ...quietHost, server: () => ({ address: '/game', token: 'a&b' }) });
+  setUpperLayers({ ...quietUpperLayers, server: () => ({ address: '/game', token: 'a&b' }) });
   listen(http);
   const asked: unknown[] = [];
   platform.fetch = async (url, { method, body }) => {

@@ -1,6 +1,6 @@
 import { timers } from '../../engine';
 import type { RequestTag } from '../actionCollection';
-import { host } from '../host';
+import { upperLayers } from '../upperLayers';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
@@ -47,7 +47,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
    * two below at present: all of them ask by socket.
    */
   sendMessage(name: RequestTag, value?: Record<string, string | number>, options: HttpOptions = {}): void {
-    const { address, token } = host.server();
+    const { address, token } = upperLayers.server();
     const event = { eventID: name, token };
     const data = value && { data: JSON.stringify(value) };
     if (options.method === 'get') this.send(name, address, { ...options, query: { ...event, ...value } });
@@ -76,7 +76,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   }
 
   private ownAddress(): string {
-    const { address, token } = host.server();
+    const { address, token } = upperLayers.server();
     return withQuery(address, { token });
   }
 

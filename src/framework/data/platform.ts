@@ -1,4 +1,4 @@
-import { host } from '../host';
+import { upperLayers } from '../upperLayers';
 
 /** The phone's own code, where there is one: reached by name, it answers through the global function `sdkCallback`. */
 export interface NativeBridge {
@@ -32,5 +32,5 @@ export const platform = {
 };
 
 /** The busy spinner under a key, for at most so many seconds; 0 sets no limit. */
-export const startBusy = (key: string | number, seconds = 0): void => host.busy(`${key}`, true, seconds);
-export const stopBusy = (key: string | number): void => host.busy(`${key}`, false);
+export const startBusy = (key: string | number, seconds = 0): void => upperLayers.busy(`${key}`, true, seconds);
+export const stopBusy = (key: string | number): void => upperLayers.busy(`${key}`, false);

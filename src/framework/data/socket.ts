@@ -1,7 +1,7 @@
 import { clock, timers } from '../../engine';
 import type { SocketPrefix } from '../actionCollection';
 import { isolated } from '../actions';
-import { host } from '../host';
+import { upperLayers } from '../upperLayers';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
@@ -134,7 +134,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   private read(id: number, frame: Uint8Array): void {
     const message = this.content.decode(frame);
     if (message) {
-      if (host.logs() && !this.content.isQuiet(id)) console.info(id, message);
+      if (upperLayers.logs() && !this.content.isQuiet(id)) console.info(id, message);
       this.update2(id, message);
     } else {
       console.error(`${this.command}${id}: unreadable`);
@@ -162,7 +162,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
 
   private countLate(): void {
     this.lateAnswers++;
-    if (this.lateAnswers >= lateAnswersUntilNotice) host.weakNetwork();
+    if (this.lateAnswers >= lateAnswersUntilNotice) upperLayers.weakNetwork();
   }
 
   private opened(): void {

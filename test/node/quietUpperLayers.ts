@@ -1,7 +1,7 @@
-import type { Host } from '../../src/framework';
+import type { UpperLayers } from '../../src/framework';
 
 /** For tests of the framework alone, without the windows above it. */
-export const quietHost: Host = {
+export const quietUpperLayers: UpperLayers = {
   logs: () => false,
   atlasRoot: () => 'res/atlas/',
   busy() {},

@@ -1,5 +1,5 @@
 /** What the lower layers need of those above them. */
-export interface Host {
+export interface UpperLayers {
   /** Whether opened modules, windows and replies are written to the console. */
   logs(): boolean;
   /** The folder of the module atlases. */
@@ -16,8 +16,8 @@ export interface Host {
   playSound(name: string): void;
 }
 
-export let host: Host;
+export let upperLayers: UpperLayers;
 
-export function setHost(given: Host): void {
-  host = given;
+export function setUpperLayers(given: UpperLayers): void {
+  upperLayers = given;
 }
