@@ -36,7 +36,7 @@ export interface Realm {
   /** Does something later, by the clock of the server, in a transaction of its own. */
   after(time: number, act: () => void): void;
   /** Tells somebody else than the sender of a command what it has changed for him. */
-  save(player: Player): void;
+  tellChanges(player: Player): void;
   /** A line that scrolls over everybody's screen. */
   announce(content: string): void;
   battles: BattleServer;

@@ -87,7 +87,7 @@ export class GameServer implements Lobby {
         const planned = { time: now() + time, act: records.carryOver(act) };
         records.whenKept(() => this.later.push(planned));
       },
-      save: (player) => {
+      tellChanges: (player) => {
         this.settle(player);
         this.dots.touch(player, now());
       },
@@ -146,7 +146,7 @@ export class GameServer implements Lobby {
     for (const player of this.peers.keys()) {
       this.attempt('The new day', () => {
         passMidnight({ player, realm: this.realm });
-        this.realm.save(player);
+        this.realm.tellChanges(player);
       });
     }
   }
@@ -240,7 +240,7 @@ export class GameServer implements Lobby {
     const player = this.player(uid);
     if (!player) return {};
     const result = finishBattle(player, outcome, this.realm);
-    this.realm.save(player);
+    this.realm.tellChanges(player);
     return result;
   }
 

@@ -45,7 +45,7 @@ export class EventClient extends TestClient {
 
   /** Lets the client hear of what was changed on the server. */
   async settle(): Promise<void> {
-    this.world.game.realm.save(this.player);
+    this.world.game.realm.tellChanges(this.player);
     this.world.game.settle(this.player);
     await this.pass(dotDelay);
   }

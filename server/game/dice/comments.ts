@@ -77,6 +77,6 @@ export const commentCommands: Commands = {
     const comment = author && commentsOf(author).list.find(({ commentid }) => commentid === id);
     if (!comment || comment.likes.includes(player.uid)) refuse('已经点过赞了');
     comment.likes.push(player.uid);
-    realm.save(author!);
+    realm.tellChanges(author!);
   },
 };

@@ -59,7 +59,7 @@ function draw(realm: Realm, round: Round, at: number) {
     const items = [...tiers.find(({ to }) => rank < to)!.items];
     if (rank < drawnNumbers) items.push({ id: diamond, num: Math.round(money * perMoney) });
     sendMail(player, realm.now(), '幸运锦鲤', '你的锦鲤券中奖了！', items);
-    realm.save(player);
+    realm.tellChanges(player);
   }
 }
 

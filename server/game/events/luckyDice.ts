@@ -51,7 +51,7 @@ export function payLuckyDice(realm: Realm): void {
     const hits = picks[number].filter((id) => drawnOn(number).includes(id)).length;
     if (hits > 0) sendMail(player, realm.now(), '幸运骰子', '你选的骰子中奖了！', [{ id: chests[hits - 1], num: 1 }]);
     for (const day of Object.keys(picks).map(Number)) if (day < number + shownDays[0]) delete picks[day];
-    realm.save(player);
+    realm.tellChanges(player);
   }
 }
 

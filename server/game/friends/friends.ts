@@ -108,7 +108,7 @@ function unfriend({ player, realm }: Context, other: Player) {
     dropApplication(one, friend.uid);
   }
   refreshList(other);
-  realm.save(other);
+  realm.tellChanges(other);
 }
 
 function entry({ player, realm }: Context, other: Player): Fields<'Buddylist'> {
@@ -157,7 +157,7 @@ function accept(realm: Realm, player: Player, applicant: Player): string | undef
   const refusal = obstacle(player, applicant);
   if (refusal) return refusal;
   befriend(player, applicant);
-  realm.save(applicant);
+  realm.tellChanges(applicant);
   return undefined;
 }
 
@@ -169,7 +169,7 @@ function apply({ player, realm }: Context, other: Player): string | undefined {
   if (applications.length >= mostApplications) return '对方申请已满';
   if (realm.isResident(other.uid)) realm.after(2000, () => accept(realm, other, player));
   else applications.push(player.uid);
-  realm.save(other);
+  realm.tellChanges(other);
   return undefined;
 }
 
@@ -197,7 +197,7 @@ function giveHeart({ player, realm }: Context, other: Player): string | undefine
   // Residents return what they get.
   if (realm.isResident(other.uid)) heartsOf(other, realm).given.push(player.uid);
   refreshList(other);
-  realm.save(other);
+  realm.tellChanges(other);
   return undefined;
 }
 
@@ -212,7 +212,7 @@ function say({ player, realm }: Context, other: Player, type: number, saying: Sa
     // The writer learns of it the same way as the reader.
     one.push('FRIEND_CHAT_PUSH', { uid: friend.uid, chatinfo });
   }
-  realm.save(other);
+  realm.tellChanges(other);
 }
 
 export const friendCommands: Commands = {

@@ -76,7 +76,7 @@ export const invitingCommands = {
     if (own(player).inviter || player.record.level > newcomerLevel) refuse('奖励不可领取');
     own(player).inviter = inviter.uid;
     own(inviter).invited.push(player.uid);
-    realm.save(inviter);
+    realm.tellChanges(inviter);
     return { articlelist: grant(player, welcomeGift, realm.random) };
   },
   INVITATION_DAY_GET_REWARDS: (context) => claim(context, gifts(context).done, 0, true, [dailyGift]),

@@ -100,7 +100,7 @@ export function award(realm: Realm, title: string, prizes: readonly Prize[], sta
     const player = realm.player(uid);
     if (!prize || !player || realm.isResident(uid)) continue;
     mailPrize(player, realm.now(), title, prize);
-    realm.save(player);
+    realm.tellChanges(player);
   }
 }
 

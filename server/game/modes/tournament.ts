@@ -205,7 +205,7 @@ function settle(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entran
   const title = '万人吃鸡模式';
   if (!entrant.hasFought) sendMail(player, now, title, '你没有上场，报名费退还给你。', [{ id: diamond, num: fee }]);
   else if (prize) mailPrize(player, now, title, prize);
-  realm.save(player);
+  realm.tellChanges(player);
 }
 
 export function leave(realm: Realm, game: Game, player: Player, time = timeIn(realm, game)): void {

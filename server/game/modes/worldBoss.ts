@@ -56,7 +56,7 @@ function mailFinalBlow(realm: Realm) {
   if (!slayer) return;
   blow.claimed = true;
   sendMail(slayer, realm.now(), '最后一击奖励', '你给了首领最后一击，奖励却忘了领。给你送来了！', [finalBlow]);
-  realm.save(slayer);
+  realm.tellChanges(slayer);
 }
 
 const historyOf = (realm: Realm) => realm.shared('worldBosses', () => ({ level: 1, champions: [] as Edition[] }));

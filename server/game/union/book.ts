@@ -181,7 +181,7 @@ export function enroll(union: Union, realm: Realm, player: Player, office: numbe
   union.members.push({ uid: player.uid, office, donation: 0 });
   Object.assign(player.record, { unionid: union.unionid, unionposition: office });
   note(union, realm, player, 'joined');
-  realm.save(player);
+  realm.tellChanges(player);
 }
 
 export function found(realm: Realm, leader: Player, chosen: Pick<Union, 'name' | 'iconid' | 'joinstatus' | 'needtrophy'>): Union {
@@ -205,7 +205,7 @@ export function dismiss(union: Union, realm: Realm, player: Player, how: 'left' 
   refreshHelp(realm, union);
   Object.assign(player.record, { unionid: 0, unionposition: 0 });
   note(union, realm, player, how);
-  realm.save(player);
+  realm.tellChanges(player);
   const heir = heirOf(union.members);
   if (!heir) {
     union.applications = [];
@@ -227,5 +227,5 @@ export function appoint(union: Union, realm: Realm, member: Member, office: numb
   const player = realm.player(member.uid)!;
   note(union, realm, player, office === Office.leader ? 'crowned' : office > member.office ? 'promoted' : 'demoted');
   member.office = player.record.unionposition = office;
-  realm.save(player);
+  realm.tellChanges(player);
 }

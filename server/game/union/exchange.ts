@@ -26,7 +26,7 @@ function settle({ player, realm }: Context, union: Union, offer: Wish, id: numbe
   ];
   noteExchange(player, { type: HelpRecordType.swap, other: poster.record.playername, out: wanted, got: given, back: [] });
   noteExchange(poster, { type: HelpRecordType.swap, other: player.record.playername, out: given, got: wanted, back: [] });
-  realm.save(poster);
+  realm.tellChanges(poster);
   removeWish(realm, union, offer);
 }
 

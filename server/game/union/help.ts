@@ -60,7 +60,7 @@ function receive({ player, realm }: Context, union: Union, wish: Wish) {
   wish.num++;
   moveCopies(asker, wish.diceid, 1);
   noteGift(asker, player.record.playername, wish.diceid);
-  realm.save(asker);
+  realm.tellChanges(asker);
   if (wish.num >= wish.maxnum) removeWish(realm, union, wish);
   else refreshHelp(realm, union, player);
 }

@@ -81,6 +81,6 @@ export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => bo
     grant(player, [{ id: coin, num: 1 }], realm.random);
     const back = offers.map((id) => ({ diceid: id, num: maxnum }));
     if (endtime <= realm.now()) noteExchange(player, { type: HelpRecordType.expired, other: '', back, coin });
-    realm.save(player);
+    realm.tellChanges(player);
   }
 }

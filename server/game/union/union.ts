@@ -187,7 +187,7 @@ export const unionCommands: Commands = {
     if (union.joinstatus === JoinMode.open) return void enroll(union, realm, player);
     if (union.applications.includes(player.uid)) return;
     union.applications.push(player.uid);
-    for (const one of officersOf(realm, union)) realm.save(one);
+    for (const one of officersOf(realm, union)) realm.tellChanges(one);
     if (isAnswered(realm, union)) answerLater(realm, union, player.uid);
   },
   APPLY_JOIN_INFO(context) {
@@ -208,7 +208,7 @@ export const unionCommands: Commands = {
     if (!union.applications.includes(lid) || !applicant) return { status: applicationOutdated, info: '申请已失效' };
     if (type === Decision.refuse) union.applications = union.applications.filter((uid) => uid !== lid);
     else admit(union, context.realm, applicant);
-    for (const one of officersOf(context.realm, union)) context.realm.save(one);
+    for (const one of officersOf(context.realm, union)) context.realm.tellChanges(one);
     return { touid: lid };
   },
   UNION_CHANGE_ANNOUNCE(context, { str }) {

@@ -171,7 +171,7 @@ test('an open list of applicants shows each one who arrives', async () => {
   await client.open('FriendManagerFactory', 'FriendManagerPanel', 1);
   for (const { uid, record } of friends.slice(0, 2)) {
     socialOf(player).applications.push(uid);
-    client.world.game.realm.save(player);
+    client.world.game.realm.tellChanges(player);
     await client.pass(1500);
     expect(texts(findAll('ApplyTabContainer')[0])).toContain(record.playername);
   }

@@ -85,7 +85,7 @@ test('an open mailbox lists every letter that arrives', async () => {
   await client.until('MailBoxElement');
   for (const title of ['first', 'second']) {
     send(title);
-    client.world.game.realm.save(player);
+    client.world.game.realm.tellChanges(player);
     await client.pass(1500);
     expect(client.sees(title)).toBe(true);
   }
