@@ -1,4 +1,4 @@
-import { dispatchTo, factories } from '../framework';
+import { app, dispatchTo, factories } from '../framework';
 import { runState, userInfo } from '../model';
 import { FightTypeEnum, MoneyType } from '../protocol';
 import { t } from '../tables';
@@ -113,4 +113,27 @@ interface WatchEntry {
 export function enterWatching({ url, roomid, wssid, status }: WatchEntry): void {
   Object.assign(runState, { fight_socket_url: url, fight_table_show_id: roomid, fight_wss_id: wssid });
   if (status !== FightTypeEnum.PVE_FIGHT) start('WatchRoyaleFightFactory');
+}
+
+const staying = [
+  'StartFactory',
+  'SDKFactory',
+  'TutorFactory',
+  'SceneFactory',
+  'HallFactory',
+  'LoginNotifyFactory',
+  'AnnounceFactory',
+  'InviteFightFactory',
+  'FacLoadingFactory',
+];
+
+/** Clears the way for what the player has been called to, a friend's battle or a royale: only the hall and its services stay. */
+export function closeAllButHall(): void {
+  const match = factories.get('MatchFactory');
+  if (match.isStart) match.dispatchAction('.close.match.game');
+  factories.disposeAllFactory(staying);
+  // The mode that lay over the list of modes has gone as well.
+  factories.get('SceneFactory').dispatchAction('.back.to.active');
+  app.toppopUpManager.removeAll();
+  app.popUpManager.removeAll();
 }

@@ -1,7 +1,6 @@
 export type * from './actionCollection';
 export * from './actions';
 export * from './application';
-export * from './invitation';
 export * from './lock';
 export * from './module';
 export * from './panel';

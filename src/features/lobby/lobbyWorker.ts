@@ -3,6 +3,7 @@ import {
   addMsg,
   BaseSceneGraphWorker,
   CloseType,
+  closeAllButHall,
   HallCollection,
   MusicPlayer,
   type StageClosePanel,
@@ -10,7 +11,7 @@ import {
   showSkipAlert,
 } from '../../common';
 import type { Node } from '../../engine';
-import { factories, inviteCloseFactories } from '../../framework';
+import { factories } from '../../framework';
 import { latest, onReconnection, onReply, onTick, redDots, refresh, runState, send } from '../../model';
 import { FightTypeEnum, type Reply, RoyalePhase } from '../../protocol';
 import { isGuided, t } from '../../tables';
@@ -131,7 +132,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
 
   private gotoRoyale(): void {
     // Whatever is open would lie over the royale.
-    inviteCloseFactories();
+    closeAllButHall();
     if (!this.selected) {
       factories.get('HallFactory').dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Active, true]);
     }

@@ -1,6 +1,6 @@
-import { addMsg, type StageClosePanel } from '../../../common';
+import { addMsg, closeAllButHall, type StageClosePanel } from '../../../common';
 import { timers } from '../../../engine';
-import { GraphWorker, inviteCloseFactories } from '../../../framework';
+import { GraphWorker } from '../../../framework';
 import { latest, onReconnection, onReply, send, userInfo } from '../../../model';
 import { FightTypeEnum, InvitationAnswer, InvitationPush, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
@@ -57,7 +57,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
       this.close();
       return;
     }
-    inviteCloseFactories();
+    closeAllButHall();
     this.isChoosing = false;
     this.invitation = invitation;
     const panel = new ReceiveFightPanel(invitation);

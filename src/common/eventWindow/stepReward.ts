@@ -1,11 +1,7 @@
 import { type Movie, movie, Node, type NodeOptions } from '../../engine';
 import { Quality, RewardState } from '../../protocol';
 import { AppConfig } from '../../tables';
-import { setComponentRed } from '../widgets/badges';
-import { EffectDirectMove } from '../widgets/effects';
-import { selectionCover } from './diceIcons';
-import { entityOf, type Item, PackageGrid } from './itemCells';
-import { setShaking } from './rewardGrids';
+import { EffectDirectMove, entityOf, type Item, PackageGrid, selectionCover, setComponentRed, setShaking } from '..';
 
 /** How a reward shows its state, besides its lit ground when it is ready and its tick when it is claimed. */
 export interface RewardLook {
