@@ -77,7 +77,7 @@ describe('accounts', () => {
       'COMBO_SKILL_INFO',
       'ACTIVITY_PUSH',
       'ACTIVITY_MAIN',
-      'DICE_AWAKE_METERIAL_LIST',
+      'DICE_AWAKE_MATERIAL_LIST',
       'RELINK_FIGHT_GAME',
     ] as const;
     for (const command of chain) {

@@ -55,8 +55,7 @@ const actions: Record<string, (game: Game, what: string) => Promise<unknown>> = 
 };
 
 function play(game: Game, step: string): Promise<unknown> {
-  const [action, ...rest] =
-    step.endsWith('Factory') || step.endsWith('Factoty') ? ['start', step.replace('start:', '')] : step.split(':');
+  const [action, ...rest] = step.endsWith('Factory') ? ['start', step.replace('start:', '')] : step.split(':');
   if (!actions[action]) throw new Error(`Unknown step "${step}": there are ${Object.keys(actions).join(', ')}`);
   return actions[action](game, rest.join(':'));
 }

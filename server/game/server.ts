@@ -40,7 +40,7 @@ const timeToLogIn = 20_000;
 const timeToReturn = 5000;
 const retryAfter = 60_000;
 /** What a client asks for only when it starts. One that comes back has missed what was pushed since its connection died. */
-const kept = ['DICE_LIST', 'COMBO_SKILL_INFO', 'DICE_AWAKE_METERIAL_LIST', 'ACTIVITY_PUSH', 'ACTIVITY_MAIN'] as const;
+const kept = ['DICE_LIST', 'COMBO_SKILL_INFO', 'DICE_AWAKE_MATERIAL_LIST', 'ACTIVITY_PUSH', 'ACTIVITY_MAIN'] as const;
 const failed = { status: 1, info: '服务器繁忙，请稍后再试' };
 const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
 

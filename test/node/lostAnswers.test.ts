@@ -97,7 +97,7 @@ test('the log-in that follows each battle takes back nothing that was chosen, ti
   await client.closeWindows();
 
   for (const [module, panel, choose] of [
-    ['LuckyCardFactoty', 'LuckyRemakePanel', 'LUCKY_BOX_CHOICE'],
+    ['LuckyCardFactory', 'LuckyRemakePanel', 'LUCKY_BOX_CHOICE'],
     ['UndergroundFactory', 'UndergroundPanel', 'UNDERGROUND_SELECT_DICE'],
   ] as const) {
     await client.open(module, panel);

@@ -24,7 +24,7 @@ const banner: Activity = { module: 'ActivityBannerFactory', needsId: true };
 export const activities: Record<number, Activity> = {
   [ActivityEnum.Activity_Extra_Gold]: banner,
   [ActivityEnum.Activity_Newer_Cup]: banner,
-  [ActivityEnum.Activity_Lucky_Card]: leadsTo('LuckyCardFactoty', 'Lucky_Red_Tip', 'Lucky_Box_Tip', 'Lucky_Task_Tip'),
+  [ActivityEnum.Activity_Lucky_Card]: leadsTo('LuckyCardFactory', 'Lucky_Red_Tip', 'Lucky_Box_Tip', 'Lucky_Task_Tip'),
   [ActivityEnum.Activity_Win_Fight]: leadsTo('VictoryFactory', 'Victory_Red'),
   [ActivityEnum.Activity_ROUND_TABLE]: leadsTo(
     'CaristmasRoundTableFactory',
@@ -90,7 +90,7 @@ export const activities: Record<number, Activity> = {
   [ActivityEnum.Activity_Legend]: { ...leadsTo('LegendSummonFactory', 'LEGEND_TIP'), tells: 'LEGEND_SUMMON_CLICK' },
   [ActivityEnum.Activity_SeekingTreasures]: leadsTo('SeekingTreasuresFactory', 'SEEK_TREASURE_TIP_ID', 'TREASUR_REWARD_TIP_ID'),
   [ActivityEnum.Activity_Novice]: leadsTo('NoviceCombinationFactory', 'NOVICE_COM_TIP'),
-  [ActivityEnum.Activity_New_Sign]: leadsTo('SignFactoty', 'NEW_SIGN_TIP'),
+  [ActivityEnum.Activity_New_Sign]: leadsTo('SignFactory', 'NEW_SIGN_TIP'),
   [ActivityEnum.Activity_Box]: { shop: ShopEnum.ROYAL_CHEST },
   [ActivityEnum.Activity_Awakening]: leadsTo('AwakeningFactory', 'AWAKENING_TIP'),
   [ActivityEnum.NEW_Activity_Awakening]: leadsTo('NewAwakeningFactory', 'NEW_AWAKENING_TIP'),

@@ -32,7 +32,7 @@ const functions: Record<number, HallFunction> = {
     isListed: () => AppConfig.OpenReport,
     tip: () => redDots.has('Report_News_Tip'),
   },
-  [MenuFunction.signIn]: { module: 'SignFactoty', tip: () => redDots.has('Sign_Tip') },
+  [MenuFunction.signIn]: { module: 'SignFactory', tip: () => redDots.has('Sign_Tip') },
   [MenuFunction.questionnaire]: { level: 'questionnairelv', isListed: () => AppConfig.OpenPaper, tip: isPaper },
   [MenuFunction.realName]: {
     module: 'AuthenticationFactory',

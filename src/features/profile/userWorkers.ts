@@ -28,14 +28,14 @@ export class PersonalInfoGraphWorker extends TabGraphWorker<PersonalInfoContaine
     super('PersonalInfoGraphWorker', page);
     page.photo.on('tap', () => factories.get('PhotoFactory').startFactory());
     this.onReplyWhileShown('DICE_LIST', () => this.showLineUp());
-    this.onReplyWhileShown('ROLR_INFO', (reply) => {
+    this.onReplyWhileShown('ROLE_INFO', (reply) => {
       page.setLeagueInfo(reply.maxrank, userInfo.score, userInfo.maxscore);
       page.setInfo(reply);
     });
   }
 
   protected onSelect(): void {
-    send('ROLR_INFO');
+    send('ROLE_INFO');
     this.showLineUp();
   }
 

@@ -249,6 +249,6 @@ export const purchases = {
     else if (die) showDiceInfo(die, InfoMode.viewOnly);
   },
   'awake.smelting.shop': () => start('SmeltingFactory'),
-  '.lucky.card': () => start('LuckyCardFactoty'),
+  '.lucky.card': () => start('LuckyCardFactory'),
   '.shop.crown': () => crownState.open === 0 && start('CrownBoxFactory'),
 };

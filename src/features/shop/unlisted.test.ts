@@ -57,7 +57,7 @@ test('sections without goods have their titles, and the crown banner leads to th
 });
 
 test('the lucky-card banner leads to the card flip', async () => {
-  const start = vi.spyOn(factories.get('LuckyCardFactoty'), 'startFactory').mockReturnValue();
+  const start = vi.spyOn(factories.get('LuckyCardFactory'), 'startFactory').mockReturnValue();
   const tab = await showTab();
   tap(pictureOf(tab.add(new LuckyShop(tab)), 'banner_lucky.png')!);
   expect(start.mock.calls).toEqual([[]]);

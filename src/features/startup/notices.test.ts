@@ -29,22 +29,22 @@ function close(name: ModuleName): void {
 test('notices after the log-in open strictly one after the other, the poster once', () => {
   clock.take();
   pretend('LoginNotifyFactory', LoginNotifyModule as never);
-  for (const name of ['SignFactoty', 'letterFactory', 'GiftBagFactory'] as const) pretend(name, Window as never);
+  for (const name of ['SignFactory', 'letterFactory', 'GiftBagFactory'] as const) pretend(name, Window as never);
   const ends = vi.fn();
   factories.get('SceneFactory').actions.on('.login.notify.end', {}, ends);
   Object.assign(userInfo, { activitytip: 0, issignin: 1, posterstatus: 1, theplayerlet: 7, ischarge: 1, showrecharge: 0 });
 
   factories.get('LoginNotifyFactory').startFactory();
   const [poster] = app.toppopUpManager.getAllPanels();
-  expect([!!poster, isOpen('SignFactoty'), ends.mock.calls.length]).toEqual([true, false, 0]);
+  expect([!!poster, isOpen('SignFactory'), ends.mock.calls.length]).toEqual([true, false, 0]);
 
   poster.removeForParent();
   clock.advance(1000);
-  expect([isOpen('SignFactoty'), isOpen('letterFactory'), ends.mock.calls.length]).toEqual([true, false, 1]);
+  expect([isOpen('SignFactory'), isOpen('letterFactory'), ends.mock.calls.length]).toEqual([true, false, 1]);
 
   // A reconnection brings the account's word on the poster again.
   userInfo.activitytip = 0;
-  close('SignFactoty');
+  close('SignFactory');
   expect([isOpen('letterFactory'), isOpen('GiftBagFactory')]).toEqual([true, false]);
   expect(app.toppopUpManager.getAllPanels()).toEqual([]);
 
@@ -62,14 +62,14 @@ test('a window that the player closes while the chain waits uses up no notice', 
   clock.take();
   const chain = factories.get('LoginNotifyFactory');
   pretend('LoginNotifyFactory', LoginNotifyModule as never);
-  pretend('SignFactoty', Window as never);
+  pretend('SignFactory', Window as never);
   Object.assign(userInfo, { activitytip: 1, issignin: 1 });
   const gazette = showAlert('gazette')!;
   chain.startFactory();
   gazette.closePanel();
   chain.dispatchAction('.next.step.event');
   clock.advance(2000);
-  expect(isOpen('SignFactoty')).toBe(true);
+  expect(isOpen('SignFactory')).toBe(true);
 });
 
 test('an advert is rewarded once, and only when watched to its end', () => {

@@ -31,7 +31,7 @@ interface Notice {
 
 /** What a player is shown after the log-in, one after the other. */
 export const notices: Notice[] = [
-  { isDue: () => userInfo.issignin === 1, show: (open) => open('SignFactoty') },
+  { isDue: () => userInfo.issignin === 1, show: (open) => open('SignFactory') },
   {
     isDue: () => userInfo.posterstatus === 0 && !!seasonPoster(),
     show(_open, shown) {

@@ -356,7 +356,7 @@ describe('the treasure hunt', () => {
 test('a card is turned for its price after a wish is chosen, and a task brings a free one', async () => {
   const wishes = [1, 0, 0].map((state) => ({ ...gold(1), state }));
   amend('LUCKY_BOX_CHOICE_INFO', { articlelist: wishes });
-  await client.open('LuckyCardFactoty', 'LuckyRemakePanel');
+  await client.open('LuckyCardFactory', 'LuckyRemakePanel');
   expect([client.count('choice'), await tapNth('确定')]).toEqual([2, []]);
   await tapNth('choice', 1);
   await client.tap('确定');

@@ -7,7 +7,7 @@ async function enter(servers?: TestClient['servers'], token = '') {
   const client: TestClient = new (await import('../../../../test/node/client')).TestClient(servers, !!servers);
   const { app, factories } = await import('../../../framework');
   const { AppConfig } = await import('../../../tables');
-  const modules = ['SceneFactory', 'HallFactory', 'LoginNotifyFactory', 'SignFactoty', 'letterFactory'] as const;
+  const modules = ['SceneFactory', 'HallFactory', 'LoginNotifyFactory', 'SignFactory', 'letterFactory'] as const;
   await Promise.all([import('../../startup'), ...modules.map((name) => factories.get(name).prepare())]);
   if (token) AppConfig.TOKEN = token;
   client.start('StartFactory');

@@ -41,7 +41,7 @@ beforeEach(async () => {
 const cellCount = 8;
 
 test.each([
-  ['SignFactoty', 60],
+  ['SignFactory', 60],
   ['OutingFactory', 48],
 ] as const)('%s is signed for a week, and has a dot just while a day waits', async (module, id) => {
   for (let days = 1; days <= 7; days++) {
@@ -79,14 +79,14 @@ test('a missed day is made up for diamonds, a claimed one does nothing, and clos
   await client.give({ id: Currency.diamond, num: 100 });
   await client.nextDay();
   const nextNotice = hearNextNotice();
-  await client.show('SignFactoty');
+  await client.show('SignFactory');
   const { diamond } = userInfo;
   await client.tap('补签');
   await client.tap('NCostButton');
   expect([client.lastSent('SIGN_REWARD'), userInfo.diamond < diamond]).toMatchObject([{ id: 0, type: 2 }, true]);
   expect(await client.sentBy(() => client.tap('已领取'))).toEqual([]);
   await client.tapShade();
-  expect([factories.get('SignFactoty').isStart, nextNotice.mock.calls.length]).toEqual([false, 1]);
+  expect([factories.get('SignFactory').isStart, nextNotice.mock.calls.length]).toEqual([false, 1]);
 });
 
 test('an advert makes a day up where its slot is open', async () => {
