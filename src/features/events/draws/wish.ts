@@ -198,7 +198,7 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
   }
 
   private listenToShop(): void {
-    const exchange = (id: number, type: number) => send('WISH_POOL_SHOP_EXCHANGE', { id, type });
+    const exchange = (id: number, count: number) => send('WISH_POOL_SHOP_EXCHANGE', { id, type: count });
     const window = this.sideWindow(() => new ExchangePanel({ Quantity: WishExchangeAlert, exchange }));
     hear(this, 'WISH_POOL_SHOP_INFO', (reply) => window.open().setInfo(shelvesOf(reply)), { refusal: 'drawn' });
     this.onClaim('WISH_POOL_SHOP_EXCHANGE', { ask: () => send('WISH_POOL_SHOP_INFO') });
