@@ -1,7 +1,7 @@
 import { MonsterType } from '../../../src/protocol';
 import type { Battle } from '../battle';
 import type { Side } from '../side';
-import { Duel, nextWalker } from './duel';
+import { BaseMode, nextWalker } from './baseMode';
 
 const most = 50;
 const killsForBoss = 20;
@@ -12,7 +12,7 @@ const loads: Record<number, number> = { [MonsterType.tough]: 2, [MonsterType.bos
 const loadOf = ({ monsters }: Side) => monsters.reduce((sum, { row }) => sum + (loads[row.type] ?? 1), 0);
 
 /** Monsters go round and round; whose ring is full has lost. Kills send a boss to the other ring. */
-export class Circle extends Duel {
+export class Circle extends BaseMode {
   override path = 1980;
   readonly ring = true;
   private readonly kills = new Map<Side, number>();

@@ -5,7 +5,7 @@ import type { Battle } from '../battle';
 import { damageOf } from '../messages';
 import type { Monster } from '../monster';
 import type { Side } from '../side';
-import { Duel } from './duel';
+import { BaseMode } from './baseMode';
 import type { Earned, Result } from './mode';
 
 const shareOf = (side: Side) => {
@@ -17,7 +17,7 @@ const shareOf = (side: Side) => {
 const newcomerStrength = 30;
 
 /** Where it counts how far one gets, monsters are the same for everybody: better dice hold out longer. */
-class Challenge extends Duel {
+class Challenge extends BaseMode {
   override strength() {
     return newcomerStrength;
   }
@@ -114,7 +114,7 @@ export class Solo extends Challenge {
 }
 
 /** One attempt at a boss who stands against everybody: what counts is the damage done before he gets away. */
-export class WorldBoss extends Duel {
+export class WorldBoss extends BaseMode {
   override seats = 1;
   override countdown = 60_000;
   private boss?: Monster;

@@ -1,7 +1,7 @@
 import type { Battle } from '../battle';
 import { damageOf } from '../messages';
 import type { Side } from '../side';
-import { Duel, nextWalker } from './duel';
+import { BaseMode, nextWalker } from './baseMode';
 import type { Result } from './mode';
 
 const waveTime = 25_000;
@@ -9,7 +9,7 @@ const betweenMonsters = 500;
 const pointsByPlace = [300, 200, 120, 60];
 
 /** Up to four players, each at a path of his own. Whoever clears his wave first sends the next one to everybody. */
-export class Survival extends Duel {
+export class Survival extends BaseMode {
   override seats = 4;
   override countdown = waveTime;
   private left = 0;

@@ -4,7 +4,7 @@ import type { Battle } from '../battle';
 import type { Monster } from '../monster';
 import { rules } from '../rules';
 import type { Side } from '../side';
-import { Duel } from './duel';
+import { BaseMode } from './baseMode';
 
 /** Between two monsters that come onto a path, and from wave to wave when somebody cannot clear his. */
 const spacing = 500;
@@ -31,7 +31,7 @@ interface Arrival {
  * Two players against each other. Both get the same waves, and every monster that one defeats is sent to the other's
  * path, once: whoever clears his path first crowds his opponent's.
  */
-export class Versus extends Duel {
+export class Versus extends BaseMode {
   private wave = 0;
   private waveAt = 0;
   private pausesUntil = 0;

@@ -8,8 +8,8 @@ import { rules } from '../rules';
 import type { Side } from '../side';
 import type { Earned, Mode, Result } from './mode';
 
-/** Waves that both sides face alike; a boss swallows what is left of each. Other modes vary these steps. */
-export class Duel implements Mode {
+/** What all modes vary: waves that every side faces alike, and bosses that swallow what is left of each. */
+export class BaseMode implements Mode {
   path = 1400;
   coop = false;
   seats = 2;
