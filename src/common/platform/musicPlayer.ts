@@ -42,17 +42,17 @@ export const MusicPlayer = {
     if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.music(AppConfig.getMusicName(name, true));
   },
 
-  /** Lowers the music, as while a match is searched. */
-  stopAllMusic(): void {
+  /** While a match is searched or a battle loads. */
+  lowerMusic(): void {
     if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.musicVolume = lowered;
   },
 
-  resumeMusic(): void {
+  restoreMusic(): void {
     if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.musicVolume = 1;
   },
 
   /** Back to the hall's track. */
-  stopMusic(): void {
+  playHallMusic(): void {
     MusicPlayer.playMusic(hallTrack, true);
   },
 };

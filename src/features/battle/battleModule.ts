@@ -34,7 +34,7 @@ export const battleModule = ({ fight, socket, end, data = [] }: Battle) =>
       this.fight.close();
       this.socket.close();
       this.factory.clearFactory(true);
-      MusicPlayer.stopMusic();
+      MusicPlayer.playHallMusic();
       factories.dispatchAllFactory(end);
     }
   };

@@ -30,7 +30,7 @@ export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
     timers.frame(this, this.onTimerHandler);
     this.awaitProgress();
     resources.load((part) => this.progressHandler(resources, part)).then(() => this.progressHandler(resources, 1));
-    MusicPlayer.stopAllMusic();
+    MusicPlayer.lowerMusic();
     MusicPlayer.playSound('match');
   }
 

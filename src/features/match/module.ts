@@ -13,14 +13,14 @@ export default class MatchModule extends Module {
   override readonly dataWorkers = [http, sock];
   override readonly graphWorkers = [this.matcher];
   /** Set two seconds after a refusal: the next start goes through although a battle seems to run. */
-  private lock = 0;
+  private startsAnyway = false;
   private pictures: Promise<boolean> | undefined;
 
   override start(fighttype?: number | string): void {
-    if (runState.isFighting && !this.lock) {
+    if (runState.isFighting && !this.startsAnyway) {
       addMsg(t('已经匹配上'));
       this.factory.disposeFactory();
-      timers.once(2000, this, this.unlock);
+      timers.once(2000, this, this.allowNextStart);
       return;
     }
     this.matcher.startup(Number.parseInt(`${fighttype}`, 10) || 0);
@@ -29,10 +29,10 @@ export default class MatchModule extends Module {
   }
 
   override dispose(): void {
-    this.lock = 0;
+    this.startsAnyway = false;
   }
 
-  private unlock(): void {
-    this.lock = 1;
+  private allowNextStart(): void {
+    this.startsAnyway = true;
   }
 }

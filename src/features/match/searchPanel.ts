@@ -67,8 +67,8 @@ export class SearchPanel extends Node {
       cancel();
       MusicPlayer.playSound('btnclick');
     });
-    this.on('leave', () => !runState.fight_state && MusicPlayer.resumeMusic());
-    MusicPlayer.stopAllMusic();
+    this.on('leave', () => !runState.fight_state && MusicPlayer.restoreMusic());
+    MusicPlayer.lowerMusic();
     timers.loop(tipTime, this, this.changeWords);
     this.changeWords();
   }
