@@ -53,22 +53,22 @@ export const entryRequest = (isAgain: boolean) => ({
 });
 
 /** From now on the battle server has to answer. The battle goes on meanwhile, so a player who hears nothing may try again. */
-export const awaitEntry = (worker: object, patience = longestRequest): void => timers.once(patience, worker, unanswered);
-export const stopAwaitingEntry = (worker: object): void => timers.clear(worker, unanswered);
-const unanswered = () => fsock.close();
+export const awaitEntry = (worker: object, patience = longestRequest): void => timers.once(patience, worker, giveUpEntry);
+export const stopAwaitingEntry = (worker: object): void => timers.clear(worker, giveUpEntry);
+const giveUpEntry = () => fsock.close();
 
 /** Closes the search and room windows. */
 export const closeMatch = (): void => factories.dispatchAllFactory('.close.match.game');
 
 /** Tells the player that the server has sent him away. */
-let kick: StageClosePanel | undefined;
+let kickNotice: StageClosePanel | undefined;
 
 export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => void): void {
   closeMatch();
-  if (status !== silentKick) kick = fightAlerts.show(info, { names: [t('退出战斗')], confirm: leave });
+  if (status !== silentKick) kickNotice = fightAlerts.show(info, { names: [t('退出战斗')], confirm: leave });
 }
 
 /** By default the client reloads, and its log-in leads back into the battle; not for whoever has been sent away. */
 export function showDisconnected(reconnect?: () => void): void {
-  if (!kick?.onStage) askReconnect({ retry: reconnect, isOfBattle: true });
+  if (!kickNotice?.onStage) askReconnect({ retry: reconnect, isOfBattle: true });
 }

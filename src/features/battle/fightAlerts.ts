@@ -3,7 +3,7 @@ import type { BasePanel } from '../../framework';
 
 const windows = new Set<BasePanel>();
 /** Alerts that still wait for their answer, by text. */
-const unanswered = new Map<string, StageClosePanel>();
+const openAlerts = new Map<string, StageClosePanel>();
 
 function track(window: BasePanel): void {
   windows.add(window);
@@ -18,10 +18,10 @@ export const fightAlerts = {
 
   /** Shows whatever other windows there are, but not a second time before it is answered. */
   show(text: string, options: AlertOptions & { single?: boolean } = {}): StageClosePanel | undefined {
-    const open = unanswered.get(text);
+    const open = openAlerts.get(text);
     if (open?.manager) return open;
     const answer = (handler?: () => void) => () => {
-      unanswered.delete(text);
+      openAlerts.delete(text);
       handler?.();
     };
     const alert = showAlert(text, {
@@ -31,7 +31,7 @@ export const fightAlerts = {
       cancel: answer(options.cancel),
     });
     if (!alert) return undefined;
-    unanswered.set(text, alert);
+    openAlerts.set(text, alert);
     track(alert);
     return alert;
   },
@@ -44,7 +44,7 @@ export const fightAlerts = {
   close(): void {
     for (const window of [...windows]) window.removeForParent();
     windows.clear();
-    unanswered.clear();
+    openAlerts.clear();
     withdrawBattleRetry();
   },
 };

@@ -30,7 +30,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   private enter = false;
   private over = false;
   private enteredAt = 0;
-  private kick = false;
+  private isKicked = false;
   private resources: FightResources | undefined;
   private blackbg: Node | undefined;
 
@@ -102,7 +102,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   }
 
   showWaitPanel(): void {
-    if (this.kick || waitPanels().length) return;
+    if (this.isKicked || waitPanels().length) return;
     const panel = new WaitOtherPanel();
     panel.openAlert();
     panel.startMatch(waitSeconds);
@@ -176,7 +176,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   protected kicked(push: Reply<'MESSAGE_PUSH'>): void {
     this.entryOver();
     if (!push.status) return;
-    this.kick = true;
+    this.isKicked = true;
     this.closeWait();
     showKick(push, () => this.closeFight());
   }
