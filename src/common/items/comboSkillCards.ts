@@ -50,14 +50,14 @@ const cardWidth = 601;
 const rowHeight = 105;
 
 /** Dice that stand together, and the row of the tables that says what they get for it. */
-export interface DiceGroup {
+export interface ComboGroup {
   group: SyncytiumdiceVo;
   dice: readonly DiceEntity[];
 }
 
 /** A combo skill that acts, with the groups that wake it; a tap on a die explains it. */
 export class ComboSkillCard extends SkillCard {
-  constructor(parent: Node, skill: SyncytiumskillVo, level: number, groups: readonly DiceGroup[], options?: DiceInfoOptions) {
+  constructor(parent: Node, skill: SyncytiumskillVo, level: number, groups: readonly ComboGroup[], options?: DiceInfoOptions) {
     super(parent, cardWidth);
     this.showSkill(skill, level);
     const rows = column(this.content);

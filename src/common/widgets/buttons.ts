@@ -1,17 +1,17 @@
 import { Button, type ButtonOptions, type Label, label, type Node, type Picture, picture } from '../../engine';
 import { AppConfig, type ArticleVo } from '../../tables';
 
-export type Currency = 'gold' | 'diamond' | 'video';
-const currencies: Currency[] = ['gold', 'diamond', 'video'];
+type CurrencyName = 'gold' | 'diamond' | 'video';
+const currencies: CurrencyName[] = ['gold', 'diamond', 'video'];
 
 /** Currencies also go by their numbers: 0 gold, 1 diamonds, 2 a video. */
-export function currencyIcon(currency: Currency | number): string {
+export function currencyIcon(currency: CurrencyName | number): string {
   const name = typeof currency === 'number' ? currencies[currency] : currency;
   return `library/icon_${name === 'video' && AppConfig.device.miniGameHost === 'tt' ? 'video_1' : name}.png`;
 }
 
 export interface PriceOptions extends ButtonOptions {
-  currency?: Currency | number;
+  currency?: CurrencyName | number;
   price?: string | number;
 }
 
@@ -33,7 +33,7 @@ export class CurrencyButton extends Button {
     this.layOut();
   }
 
-  set currency(value: Currency | number) {
+  set currency(value: CurrencyName | number) {
     this.currencyIcon.src = currencyIcon(value);
     this.layOut();
   }

@@ -5,7 +5,7 @@ import { FightComboSkillList } from './comboSkills';
 import { FightDiceVo } from './fightDice';
 import { FightScienceVo } from './fightScience';
 import { FightGroundBuff, GroundState, Wipe } from './groundBuff';
-import { Presence, PVPFightMonster } from './monster';
+import { MonsterPresence, PVPFightMonster } from './monster';
 
 type Muzzle = Message<'Dicefightmuzzle'>;
 
@@ -184,12 +184,12 @@ export class BattleSide {
       const known = this.monsterDic.get(entry.id);
       const vo = known ?? new PVPFightMonster(this.type);
       vo.setData(entry, time);
-      if (known) vo.deathState = Presence.present;
+      if (known) vo.deathState = MonsterPresence.present;
       else if (vo.isBoss) this.bossout = 1;
       return vo;
     });
     const here = new Set(listed);
-    for (const vo of this.monsters) if (!here.has(vo)) vo.deathState = Presence.gone;
+    for (const vo of this.monsters) if (!here.has(vo)) vo.deathState = MonsterPresence.gone;
     // Those that were here keep their place.
     this.monsters = [...new Set([...this.monsters.filter((vo) => here.has(vo)), ...listed])];
     this.monsterDic = new Map(this.monsters.map((vo) => [vo.id, vo]));
@@ -197,7 +197,7 @@ export class BattleSide {
 
   /** The boss takes the place of everything on the path. */
   setBoss(id: number, monsterid: number, blood: number): void {
-    const vo = Object.assign(new PVPFightMonster(this.type), { id, monsterid, blood, deathState: Presence.present });
+    const vo = Object.assign(new PVPFightMonster(this.type), { id, monsterid, blood, deathState: MonsterPresence.present });
     this.monsters = [vo];
     this.monsterDic = new Map([[id, vo]]);
   }

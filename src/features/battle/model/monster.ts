@@ -33,7 +33,7 @@ export class FightBuff {
   }
 }
 
-export enum Presence {
+export enum MonsterPresence {
   /** Listed for the first time. */
   arriving,
   present,
@@ -64,7 +64,7 @@ export class PVPFightMonster {
   phoenixState = Phoenix.normal;
   /** The boss has shaken off its buffs: they are shown no more. */
   clearskill = false;
-  deathState = Presence.arriving;
+  deathState = MonsterPresence.arriving;
   /** Kinds that have shot at it in the present round of random fire. */
   fireSign: number[] = [];
 

@@ -3,7 +3,7 @@ import { label, Node, type Picture, picture, stage, timers, tween } from '../../
 import { FightTypeEnum } from '../../../protocol';
 import { Locale } from '../../../tables';
 import { fightData } from '../model/fightData';
-import { Phoenix, Presence, type PVPFightMonster } from '../model/monster';
+import { MonsterPresence, Phoenix, type PVPFightMonster } from '../model/monster';
 import type { MonsterPath } from '../model/path';
 import { bossSkills } from './bossSkills';
 import { effectUrl, pictureUrl, playOnce } from './effects';
@@ -39,7 +39,7 @@ export class BossMonster extends MonsterBase {
     return this.field;
   }
   get isAlive(): boolean {
-    return !!this.vo && this.vo.deathState !== Presence.gone;
+    return !!this.vo && this.vo.deathState !== MonsterPresence.gone;
   }
 
   /** At the start of its path, still without a number. */

@@ -8,7 +8,7 @@ import { fightAlerts } from '../fightAlerts';
 import type { PVPFightData } from '../model/fightData';
 import type { FightDiceVo } from '../model/fightDice';
 import { type FightGroundBuff, GroundState } from '../model/groundBuff';
-import { Presence, type PVPFightMonster } from '../model/monster';
+import { MonsterPresence, type PVPFightMonster } from '../model/monster';
 import { MonsterPath } from '../model/path';
 import type { FightPanel, SideNumber } from '../viewInterfaces';
 import { BossMonster } from './bossMonster';
@@ -163,7 +163,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     for (const [id, view] of this.monsterDic) {
       const { vo } = view;
       // A view whose record has vanished without dying is left over from before a reconnection.
-      if (vo && vo.deathState !== Presence.gone && sides[vo.type].monsterDic.get(id) !== vo) view.retire();
+      if (vo && vo.deathState !== MonsterPresence.gone && sides[vo.type].monsterDic.get(id) !== vo) view.retire();
       if (!view.vo) this.monsterDic.delete(id);
     }
     for (const { monsters } of sides) {
@@ -258,7 +258,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     const hasLeader = [false, false];
     for (let i = monsters.length - 1; i >= 0; i--) {
       const { vo } = monsters[i];
-      const leads = !!vo && vo.deathState !== Presence.gone && !hasLeader[vo.type];
+      const leads = !!vo && vo.deathState !== MonsterPresence.gone && !hasLeader[vo.type];
       if (leads) hasLeader[vo.type] = true;
       monsters[i].liftHealth(leads ? this.healthSp : undefined);
     }

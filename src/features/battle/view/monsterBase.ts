@@ -4,7 +4,7 @@ import { runState } from '../../../model';
 import { BuffTypeEnum, FightTypeEnum } from '../../../protocol';
 import { DamageTarget } from '../damage';
 import { fightData } from '../model/fightData';
-import { type FightBuff, Presence, type PVPFightMonster } from '../model/monster';
+import { type FightBuff, MonsterPresence, type PVPFightMonster } from '../model/monster';
 import type { MonsterPath } from '../model/path';
 import type { MonsterView } from '../viewInterfaces';
 import { AddSpGrid } from './addSp';
@@ -82,12 +82,12 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     const { vo } = this;
     if (!vo) return;
     this.visible = true;
-    if (vo.deathState === Presence.gone) {
+    if (vo.deathState === MonsterPresence.gone) {
       this.monsterdie();
       return;
     }
-    if (vo.deathState === Presence.arriving && vo.distance < entrance) {
-      vo.deathState = Presence.present;
+    if (vo.deathState === MonsterPresence.arriving && vo.distance < entrance) {
+      vo.deathState = MonsterPresence.present;
       this.comeOut();
     }
     this.showHp(vo.blood);
@@ -108,7 +108,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     vo.blood -= amount;
     if (vo.blood > 0) this.showHp(vo.blood);
     else {
-      vo.deathState = Presence.gone;
+      vo.deathState = MonsterPresence.gone;
       if (!this.death) this.field.emit('.tutor.fight.kill.monster', vo);
       this.monsterdie();
     }
