@@ -32,7 +32,7 @@ export const changeSecondToHourString = (seconds: number): string =>
   `${twoDigits(Math.floor(seconds / 3600))}:${changeSecondToMinuteString(seconds % 3600)}`;
 
 /** The largest unit in words, with the next smaller one unless that is 0. */
-export function changeSecondToDateString(time: number): string {
+export function durationInWords(time: number): string {
   const { days, hours, minutes, seconds } = splitSeconds(time);
   if (days) return hours ? t('x天x小时', [days, hours]) : t('x天', [days]);
   if (hours) return minutes ? t('x小时x分钟', [hours, minutes]) : t('x小时', [hours]);
@@ -41,11 +41,11 @@ export function changeSecondToDateString(time: number): string {
 }
 
 /** The same without seconds. */
-export const changeSecondToDateString1 = (time: number): string =>
-  time < 3600 ? t('x分钟', [Math.floor(time / 60)]) : changeSecondToDateString(time);
+export const durationToTheMinute = (time: number): string =>
+  time < 3600 ? t('x分钟', [Math.floor(time / 60)]) : durationInWords(time);
 
 /** The largest unit only, down to minutes. */
-export function changeSecondToDateString2(time: number): string {
+export function durationInOneUnit(time: number): string {
   const { days, hours, minutes } = splitSeconds(time);
   if (days) return t('x天', [days]);
   return hours ? t('x小时', [hours]) : t('x分钟', [minutes]);
@@ -137,11 +137,10 @@ export const rich = (key: string, values: TextParameter | TextParameter[], color
   Locale.getHtmlString(key, [color, values].flat()) ?? key;
 
 /** A remaining time in words that end at minutes, for lines that do not tick every second. */
-export const coarseTimeLeft = (milliseconds: number): string =>
-  changeSecondToDateString1(Math.max(0, Math.floor(milliseconds / 1000)));
+export const coarseTimeLeft = (milliseconds: number): string => durationToTheMinute(Math.max(0, Math.floor(milliseconds / 1000)));
 
 /** A remaining time in words; none is below zero. */
-export const timeLeft = (milliseconds: number): string => changeSecondToDateString(Math.max(0, Math.floor(milliseconds / 1000)));
+export const timeLeft = (milliseconds: number): string => durationInWords(Math.max(0, Math.floor(milliseconds / 1000)));
 
 const highestLevel = 50;
 

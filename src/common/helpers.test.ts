@@ -40,9 +40,9 @@ describe('texts', () => {
     [59, '59秒', '0分钟', '0分钟', '00:00:59'],
   ])('tell %i seconds', (seconds, ...expected) => {
     expect([
-      format.changeSecondToDateString(seconds),
-      format.changeSecondToDateString1(seconds),
-      format.changeSecondToDateString2(seconds),
+      format.durationInWords(seconds),
+      format.durationToTheMinute(seconds),
+      format.durationInOneUnit(seconds),
       format.changeSecondToHourString(seconds),
     ]).toEqual(expected);
   });

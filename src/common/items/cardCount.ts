@@ -1,14 +1,14 @@
 import { bar, label, Node, type NodeOptions, picture } from '../../engine';
 import type { DiceEntity } from '../../model';
-import { Invitation } from './invitation';
 import { cardCount } from './lotteryElement';
+import { UpgradeMark } from './upgradeMark';
 
 /** The cards held of a die against those that its next level takes. */
 export class CardCount extends Node {
   private readonly bar;
   private readonly arrow;
   private readonly numTxt;
-  private readonly invitation;
+  private readonly upgradeMark;
 
   constructor(
     parent: Node | null | undefined,
@@ -19,7 +19,7 @@ export class CardCount extends Node {
     super(parent, { height: 24, ...options });
     const { width, height } = this;
     this.bar = bar(this, { skin: 'diceres/dicenum_pro_bg.png', fill: stateBar('empty'), slice: '0,10,0,10', width, height });
-    this.invitation = new Invitation(this, { arrow: 'canlevel', pause: 2500, time: 1000, x: 4, width: width - 8, height });
+    this.upgradeMark = new UpgradeMark(this, { arrow: 'canlevel', pause: 2500, time: 1000, x: 4, width: width - 8, height });
     this.arrow = picture(this, { x: -11, centerY: 0 });
     this.numTxt = label(this, { look: 'small', x: 14, width: width - 18, height, align: 'center', valign: 'middle' });
   }
@@ -33,7 +33,7 @@ export class CardCount extends Node {
     this.bar.value = value;
     this.arrow.src = `diceres/dicenum_${state}_arrow.png`;
     this.arrow.visible = !isReady;
-    this.invitation.isOn = isReady;
+    this.upgradeMark.isOn = isReady;
   }
 }
 

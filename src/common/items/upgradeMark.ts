@@ -1,7 +1,7 @@
 import { type Movie, movie, Node, type NodeOptions, picture, tween } from '../../engine';
 import { AppConfig } from '../../tables';
 
-interface InvitationOptions extends NodeOptions {
+interface UpgradeMarkOptions extends NodeOptions {
   /** The animation of the arrow. */
   arrow: string;
   /** Milliseconds between two sweeps of the light, and of one sweep. */
@@ -12,13 +12,13 @@ interface InvitationOptions extends NodeOptions {
 const lightWidth = 44;
 
 /** Marks a bar or button as ready for an upgrade: an arrow hops at its left end, and a light runs over it. */
-export class Invitation extends Node {
+export class UpgradeMark extends Node {
   private readonly window = new Node(this, { width: this.width, height: this.height });
   private arrow: Movie | undefined;
 
   constructor(
     parent: Node,
-    private readonly options: InvitationOptions,
+    private readonly options: UpgradeMarkOptions,
   ) {
     super(parent, { ...options, touchable: false });
   }

@@ -1,4 +1,4 @@
-import { changeSecondToDateString2, setComponentRed } from '../../common';
+import { durationInOneUnit, setComponentRed } from '../../common';
 import { button, label, type Node, picture, type Row, type Touch } from '../../engine';
 import { friendList, type PlayerVo } from '../../model';
 import { HeartState, Presence } from '../../protocol';
@@ -49,7 +49,7 @@ export class FriendElement extends PlayerRow implements Row<PlayerVo> {
     this.card.standing.plateSkin = online || isUnread ? 'union/round_bg.png' : 'friend/offline_round_bg.png';
     this.presenceTxt.text = online
       ? t(presenceTexts[loginstate])
-      : t('离线时间', [changeSecondToDateString2(Math.floor(friend.Offlinetime / 1000))]);
+      : t('离线时间', [durationInOneUnit(Math.floor(friend.Offlinetime / 1000))]);
     this.presenceTxt.color = online ? green : ColorEnum.COLOR_WHITE;
     this.bond.src = `friend/friendly_${bondStep(friend, friendList.friendlvs)}.png`;
     this.bondTxt.text = friend.friendlv;

@@ -3,7 +3,7 @@ import { jsonp, queue, update } from '../../framework/data';
 import { sock } from '../../model';
 import { HallFrame } from './hallFrame';
 import { HallGraphWorker } from './hallWorker';
-import { HallLeftGraphWorker, HallRightGraphWorker } from './sideWorkers';
+import { DicePackGraphWorker, FightEndGraphWorker } from './sideWorkers';
 import { HallTitleGraphWorker } from './titleWorker';
 import { HallToolGraphWorker } from './toolWorker';
 
@@ -15,8 +15,8 @@ export default class HallModule extends Module {
   override readonly graphWorkers = [
     this.hallGW,
     new HallTitleGraphWorker(this.hall.hallTitle),
-    new HallLeftGraphWorker(this.hall.hallLeft),
-    new HallRightGraphWorker(this.hall.hallRight),
+    new DicePackGraphWorker(this.hall.hallLeft),
+    new FightEndGraphWorker(this.hall.hallRight),
     new HallToolGraphWorker(this.hall.halltool),
   ];
 

@@ -6,7 +6,7 @@ import { fightEnds } from './fightEnds';
 import type { HallLeft, HallRight } from './hallFrame';
 
 /** An offer of dice packs waits until the player has got something new. */
-export class HallLeftGraphWorker extends GraphWorker<HallLeft> {
+export class DicePackGraphWorker extends GraphWorker<HallLeft> {
   private getgift = false;
 
   constructor(anchor: HallLeft) {
@@ -29,7 +29,7 @@ export class HallLeftGraphWorker extends GraphWorker<HallLeft> {
 }
 
 /** Tells everybody that a battle is over. */
-export class HallRightGraphWorker extends GraphWorker<HallRight> {
+export class FightEndGraphWorker extends GraphWorker<HallRight> {
   constructor(anchor: HallRight) {
     super('HallRightGraphWorker', anchor);
     for (const end of fightEnds) this.on(end, () => this.fightEnd(end));

@@ -1,4 +1,4 @@
-import { changeSecondToDateString, rich, setComponentRed } from '../../common';
+import { durationInWords, rich, setComponentRed } from '../../common';
 import { button, type Label, label, markup, Node, Picture, picture, type Touch } from '../../engine';
 import { BossPhase, MirrorTicket, RoyalePhase } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
@@ -70,7 +70,7 @@ export class ActiveGrid extends Node {
 
   protected count(key: string, color: string): void {
     this.countTxt.text =
-      key && rich(key, changeSecondToDateString(info.getTime(this.type)), info.getOpen(this.type) ? color : closedColor);
+      key && rich(key, durationInWords(info.getTime(this.type)), info.getOpen(this.type) ? color : closedColor);
   }
 
   showTip(isRed: boolean): void {

@@ -1,9 +1,9 @@
 import {
   addMsg,
   CloseType,
-  changeSecondToDateString,
-  changeSecondToDateString1,
   currencyButton,
+  durationInWords,
+  durationToTheMinute,
   EffectDirectMove,
   entityOf,
   getArticle,
@@ -132,8 +132,8 @@ class CrownBoxPanel extends RoadPage {
   }
 
   setTime({ overtime, crowncd, unlocklevel }: CrownBoxList): void {
-    this.time.text = changeSecondToDateString(seconds(overtime));
-    this.waitTxt.text = `${t('离第x级奖励开放还有', [unlocklevel + 1])} ${changeSecondToDateString1(seconds(crowncd))}`;
+    this.time.text = durationInWords(seconds(overtime));
+    this.waitTxt.text = `${t('离第x级奖励开放还有', [unlocklevel + 1])} ${durationToTheMinute(seconds(crowncd))}`;
   }
 
   /** The first prize from the last whole row in sight on; none at the end of the road. */

@@ -1,7 +1,7 @@
 import {
-  changeSecondToDateString,
   changeSecondToHourString,
   chestOf,
+  durationInWords,
   EffectDirectMove,
   seconds,
   setComponentRed,
@@ -147,6 +147,6 @@ export class ChestShop extends ShopGrid {
 
   override showTime({ pointtime, activityuptime }: ShopInfo): void {
     this.pointsTime.text = changeSecondToHourString(seconds(pointtime));
-    this.eventTime.text = `${t('活动时间')} ${changeSecondToDateString(seconds(activityuptime))}`;
+    this.eventTime.text = `${t('活动时间')} ${durationInWords(seconds(activityuptime))}`;
   }
 }

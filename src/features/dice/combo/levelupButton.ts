@@ -1,15 +1,15 @@
-import { Invitation } from '../../../common';
+import { UpgradeMark } from '../../../common';
 import { Button, type Node, type NodeOptions } from '../../../engine';
 import type { ComboSkillVo } from '../../../model';
 import { t } from '../../../tables';
 
 /** Raises a combo skill; it shines when the player can pay for it. */
 export class LevelupButton extends Button {
-  private readonly invitation;
+  private readonly upgradeMark;
 
   constructor(parent: Node, options: NodeOptions) {
     super(parent, { ...options, look: 'blue-small', width: 150, height: 46 });
-    this.invitation = new Invitation(this, {
+    this.upgradeMark = new UpgradeMark(this, {
       arrow: 'levelup_arrow',
       pause: 1500,
       time: 800,
@@ -25,6 +25,6 @@ export class LevelupButton extends Button {
     this.disabled = ismax;
     this.look = isReady ? 'green-small' : 'blue-small';
     this.text = ismax ? t('品质MAX') : t('提升品质');
-    this.invitation.isOn = isReady;
+    this.upgradeMark.isOn = isReady;
   }
 }

@@ -2,7 +2,7 @@ import {
   Alert,
   addMsg,
   CloseType,
-  changeSecondToDateString1,
+  durationToTheMinute,
   entityOf,
   gotoFunction,
   hear,
@@ -124,7 +124,7 @@ class CollectWordsPanel extends BoothPanel {
 
   setInfo({ box, endtime }: CollectWordsData): void {
     this.boxes.items = box;
-    this.timeTxt.text = rich('活动倒计时', changeSecondToDateString1(Math.floor(endtime / 1000)));
+    this.timeTxt.text = rich('活动倒计时', durationToTheMinute(Math.floor(endtime / 1000)));
   }
 }
 

@@ -1,8 +1,8 @@
 import {
   CloseType,
-  changeSecondToDateString,
   costButton,
   currencyButton,
+  durationInWords,
   type Item,
   PackageGrid,
   paper,
@@ -70,6 +70,6 @@ export class DoubleGrownAlert extends StageClosePanel {
   }
 
   private showPause(): void {
-    this.plain.text = this.pause ? changeSecondToDateString(this.pause) : t('普通领取');
+    this.plain.text = this.pause ? durationInWords(this.pause) : t('普通领取');
   }
 }

@@ -1,4 +1,4 @@
-import { changeSecondToDateString, EmptyNote, LineTitle, textField } from '../../../common';
+import { durationInWords, EmptyNote, LineTitle, textField } from '../../../common';
 import { type Button, button, check, label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { BlackList, FriendApplyList, FriendRecommendList, PlayerVo } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -108,7 +108,7 @@ export class RecommendTabContainer extends PlayersTab {
   }
 
   setTime(rest: number): void {
-    const time = changeSecondToDateString(Math.floor(rest / 1000));
+    const time = durationInWords(Math.floor(rest / 1000));
     this.btnChange.disabled = rest > 0;
     this.clockTxt.text = rest > 0 ? (Locale.getHtmlString('倒计时XX', [ColorEnum.COLOR_GREEN_TEXT, time]) ?? '') : '';
   }

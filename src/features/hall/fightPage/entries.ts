@@ -1,4 +1,4 @@
-import { changeSecondToDateString, currencyIcon } from '../../../common';
+import { currencyIcon, durationInWords } from '../../../common';
 import { Button, box, type Label, label, markup, type Node, picture, row } from '../../../engine';
 import type { ActivityPushList, UserInfo } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -55,7 +55,7 @@ export class RankedEntry extends Entry {
     const { activity, num, time } = showActivity;
     this.prize.src = activity?.rewardVo.article?.iconUrl ?? '';
     this.counttxt.text = `${num}/${activity?.content ?? 0}`;
-    const left = [ColorEnum.COLOR_RED_TEXT, changeSecondToDateString(Math.floor(time / 1000))];
+    const left = [ColorEnum.COLOR_RED_TEXT, durationInWords(Math.floor(time / 1000))];
     this.timeover.text = (time > 0 && Locale.getHtmlString('离活动结束:', left)) || '';
   }
 }

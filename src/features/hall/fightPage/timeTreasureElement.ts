@@ -1,4 +1,4 @@
-import { changeSecondToDateString, changeSecondToHourString } from '../../../common';
+import { changeSecondToHourString, durationInWords } from '../../../common';
 import { ease, label, Node, type Point, picture, tween } from '../../../engine';
 import type { ChestInfo, ChestList } from '../../../model';
 import { AdvertisementCollection } from '../../../model';
@@ -64,7 +64,7 @@ export class TimeTreasureElement extends Node {
     if (vo.state === ChestState.locked) {
       itemBg.src = 'scene/chest_bg_1.png';
       titleImg.src = isopen && !isqueue ? 'scene/chest_queue.png' : 'scene/chest_unlock.png';
-      timeTxt.text = changeSecondToDateString(vo.time);
+      timeTxt.text = durationInWords(vo.time);
     } else if (vo.state === ChestState.ready) {
       itemBg.src = 'scene/chest_bg_3.png';
       timeTxt.text = t('可领取');

@@ -1,4 +1,4 @@
-import { CloseType, changeSecondToDateString, paper, StageClosePanel, TitleBasePanel } from '../../../common';
+import { CloseType, durationInWords, paper, StageClosePanel, TitleBasePanel } from '../../../common';
 import { button, label, markup, picture, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -37,7 +37,7 @@ export class RoyaleCountAlert extends StageClosePanel {
 
   private count(): void {
     this.remaining -= second;
-    this.time.text = changeSecondToDateString(Math.max(0, Math.floor(this.remaining / second)));
+    this.time.text = durationInWords(Math.max(0, Math.floor(this.remaining / second)));
     if (this.remaining > 0) return;
     timers.clear(this, this.count);
     this.closePanel();

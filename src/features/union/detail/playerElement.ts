@@ -1,4 +1,4 @@
-import { avatarIcon, changeSecondToDateString1, trophyPlate } from '../../../common';
+import { avatarIcon, durationToTheMinute, trophyPlate } from '../../../common';
 import { label, type Node, picture, type Row } from '../../../engine';
 import { userInfo } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
@@ -36,7 +36,7 @@ export class UnionPlayerElement extends StripedRow implements Row<UnionPlayerVo>
     const { union } = unionDetail;
     const isOnline = state === 0;
     const mayKnow = isOfficer() && !!union && unionStateOf(union) === UnionState.own;
-    const away = () => t('离线时间', [changeSecondToDateString1(Math.floor(lastlogintime / 1000))]);
+    const away = () => t('离线时间', [durationToTheMinute(Math.floor(lastlogintime / 1000))]);
     this.stateTxt.color = isOnline ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
     this.stateTxt.text = isOnline ? t('在线') : mayKnow ? away() : '';
   }

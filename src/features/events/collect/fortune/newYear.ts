@@ -1,7 +1,7 @@
 import {
   CloseType,
   CurrencyButton,
-  changeSecondToDateString1,
+  durationToTheMinute,
   norTabs,
   RotationStack,
   rich,
@@ -145,7 +145,7 @@ export class LuckSignPanel extends BoothPanel {
     this.sign.setInfo({ ...record, singcard: { sing, singmiddle }, luckshop: { expendDiamond } });
     this.gift.setInfo(record);
     this.shop.setInfo(record);
-    this.timeTxt.text = rich('重置倒计时x', changeSecondToDateString1(Math.floor(endtime / 1000)));
+    this.timeTxt.text = rich('重置倒计时x', durationToTheMinute(Math.floor(endtime / 1000)));
   }
 
   showSignVisible(isVisible: boolean): void {

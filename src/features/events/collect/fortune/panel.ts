@@ -1,4 +1,4 @@
-import { CloseType, changeSecondToDateString1, norTabs, rich } from '../../../../common';
+import { CloseType, durationToTheMinute, norTabs, rich } from '../../../../common';
 import { BoothPanel } from '../../../../common/eventWindow';
 import { markup } from '../../../../engine';
 import { t } from '../../../../tables';
@@ -26,7 +26,7 @@ export class GoodLuckSignPanel extends BoothPanel {
     this.showSignVisible(this.sign.state !== SignState.show);
     this.sign.setInfo(luck);
     this.shop.setInfo(luck.luckshop, page);
-    this.timeTxt.text = rich('重置倒计时x', changeSecondToDateString1(Math.floor(luck.endtime / 1000)));
+    this.timeTxt.text = rich('重置倒计时x', durationToTheMinute(Math.floor(luck.endtime / 1000)));
   }
 
   /** Nothing but the stick is to be seen when it falls. */

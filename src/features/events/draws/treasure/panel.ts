@@ -1,4 +1,4 @@
-import { CloseType, changeSecondToDateString1, costButton, LeaderBoard, podium, rich, setComponentRed } from '../../../../common';
+import { CloseType, costButton, durationToTheMinute, LeaderBoard, podium, rich, setComponentRed } from '../../../../common';
 import { RewardLadder, type Step } from '../../../../common/eventWindow';
 import { Button, button, label, markup, type Node } from '../../../../engine';
 import { DrawKind, type Reply, RewardState } from '../../../../protocol';
@@ -61,7 +61,7 @@ export class SeekingTreasuresPanel extends TicketBoothPanel {
     }
     const stages = info.explore.map(({ phasenum, type }) => ({ needed: phasenum, state: type }));
     this.stages.setInfo(stages, info.explorenum);
-    const left = changeSecondToDateString1(Math.max(0, Math.floor(remainingtime / 1000)));
+    const left = durationToTheMinute(Math.max(0, Math.floor(remainingtime / 1000)));
     this.timeTxt.text = rich('活动倒计时', left, ColorEnum.COLOR_RED_TEXT);
   }
 
