@@ -5,7 +5,7 @@ import { day, periodOf, untilNext, week } from '../clock';
 import { anyReady, type Commands, type RedDots, refuse } from '../feature';
 import { arenaTicket } from '../modes/arena';
 import { mirrorTicket } from '../modes/mirror';
-import { callToBattle, royaleOverview } from '../modes/royale';
+import { royaleOverview, tellTimeToBattle } from '../modes/royale';
 import { worldBossOverview } from '../modes/worldBoss';
 import { grant, type Item } from '../player/items';
 import type { Player } from '../player/player';
@@ -55,7 +55,7 @@ export const activityCommands = {
   /** Every mode that this server can play is open all week long; levels decide who may enter. */
   ACTIVE_INFO({ player, realm }) {
     const left = untilNext(week, realm.now());
-    callToBattle({ player, realm }, true);
+    tellTimeToBattle({ player, realm });
     return {
       randomArena: arenaTicket(player),
       randomopen: open,

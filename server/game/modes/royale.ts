@@ -102,21 +102,32 @@ export const royaleOverview = (realm: Realm) => {
 const remindersOf = (player: Player, realm: Realm) =>
   player.periodic('royaleReminders', day, realm.now(), () => ({ isOff: false }));
 
-/**
- * Calls somebody who has signed up, until he has fought: when it begins, at each log-in, since every battle ends with one, and
- * when he next opens the list of modes. Only there do clients show the time that he has; other pages have the broadcast.
- */
-export function callToBattle({ player, realm }: Context, isAtList = false) {
+/** A player who has signed up, from the start until he has fought. */
+function awaited({ player, realm }: Context) {
   const { game } = tournamentOf(realm);
-  const { state } = phaseOf(realm, game);
+  if (phaseOf(realm, game).state !== RoyalePhase.running) return undefined;
   const entrant = game.entrants[player.uid];
-  if (state !== RoyalePhase.running || entrant?.state !== RoyaleStanding.fighting) return;
-  if (entrant.hasFought || (isAtList && entrant.isCalled) || realm.battles.of(player.uid)) return;
-  entrant.isCalled = isAtList;
-  if (!isAtList) {
-    player.push('SYSTEM_BROADCAST', { content: '万人吃鸡已经开始，赶紧去匹配吧！' });
-    player.push('ROYALE_BATTLE_STATE', { state });
-  }
+  if (entrant?.state !== RoyaleStanding.fighting || entrant.hasFought || realm.battles.of(player.uid)) return undefined;
+  return entrant;
+}
+
+/** For the start and each log-in, since every battle ends with one. */
+export function callToBattle(context: Context) {
+  const { player, realm } = context;
+  const entrant = awaited(context);
+  if (!entrant) return;
+  entrant.isCalled = false;
+  player.push('SYSTEM_BROADCAST', { content: '万人吃鸡已经开始，赶紧去匹配吧！' });
+  player.push('ROYALE_BATTLE_STATE', { state: RoyalePhase.running });
+  player.push('ROYALE_PUSH_FIGHT_TIME', { time: timeLeft(realm, entrant) });
+}
+
+/** For the list of modes, once after each call: only there do clients show the time that he has. */
+export function tellTimeToBattle(context: Context) {
+  const { player, realm } = context;
+  const entrant = awaited(context);
+  if (!entrant || entrant.isCalled) return;
+  entrant.isCalled = true;
   player.push('ROYALE_PUSH_FIGHT_TIME', { time: timeLeft(realm, entrant) });
 }
 
