@@ -1,7 +1,7 @@
 import type { Context } from '../feature';
 import type { Item } from '../player/items';
 import { cakesInChest } from './birthdayPass';
-import { cookiesInChest } from './wishes';
+import { cookiesInChest } from './wishingWell';
 import { wordInChest } from './words';
 
 /** What the events add to an arena or co-operative chest. */

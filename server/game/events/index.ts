@@ -23,7 +23,8 @@ import { moneyBackToday, Special, specialCommands, specialDots } from './special
 import { stickCommands, stickDots } from './sticks';
 import { topUpCommands, topUpDots } from './topUps';
 import { treasureCommands, treasureDots } from './treasure';
-import { wishCommands, wishDots } from './wishes';
+import { treeCommands, treeDots } from './wishingTree';
+import { wellCommands, wellDots } from './wishingWell';
 import { wordCommands, wordDots } from './words';
 
 function running(context: Context) {
@@ -81,7 +82,8 @@ const commands: Commands = {
   ...returningCommands,
   ...topUpCommands,
   ...treasureCommands,
-  ...wishCommands,
+  ...treeCommands,
+  ...wellCommands,
   ACTIVITY_MAIN: eventList,
   ACTIVITY_PUSH: featured,
   ACTIVITY_TIPS(context, { id }) {
@@ -112,6 +114,7 @@ export const eventDots = litWhileRunning({
   ...stickDots,
   ...topUpDots,
   ...treasureDots,
-  ...wishDots,
+  ...treeDots,
+  ...wellDots,
   ...wordDots,
 });

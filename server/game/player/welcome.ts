@@ -5,7 +5,7 @@ import { remindToSign } from '../events/calendars';
 import { bringLetter } from '../events/letters';
 import { welcomeBack } from '../events/returning';
 import { clearOldBadges } from '../events/treasure';
-import { payForOldCoins } from '../events/wishes';
+import { payForOldCoins } from '../events/wishingWell';
 import { payForOldWords } from '../events/words';
 import type { Context } from '../feature';
 import { noteSeen } from '../friends/friends';
