@@ -52,8 +52,6 @@ export interface ActionCollection extends Record<FightEndAction, undefined> {
   /** 1 when a command was sent without a connection, 0 when the connection ended. */
   '.socket.close': number;
   '.f.socket.close': number;
-  /** The advert slot that was watched to its end. */
-  '.update.watch.video.complete': number;
 
   '.lang.pack.over': undefined;
   '.loading.over': undefined;
@@ -104,7 +102,6 @@ export interface ActionCollection extends Record<FightEndAction, undefined> {
   /** The activity that opened or closed. */
   '.hiddenActivity.open.change': number;
   'return.Scene': undefined;
-  'fight.end': FightEndAction;
 
   '.create.room': [fighttype: number, groupid: number, roomid?: number];
   '.close.match.game': undefined;

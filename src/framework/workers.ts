@@ -32,13 +32,6 @@ export class DataWorker<Prefix extends string = string> {
   }
 }
 
-/** Relays events of parts that are no modules. */
-export class UpdateDataWorker extends DataWorker<'.update'> {
-  update2(type: '.watch.video.complete', slot: number): void {
-    this.dispatchAction(`${this.command}${type}`, slot);
-  }
-}
-
 /** A controller: hears actions, leads its panel, sends commands. It lives as long as its module's code. */
 export class GraphWorker<Base = unknown> {
   protected factory: Factory | undefined;

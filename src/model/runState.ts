@@ -25,8 +25,6 @@ export const runState = {
   auth_data: undefined as unknown,
   mid_skip_alert: false,
   HintSkip_SeekingTreasure: false,
-  lock_new_dice: false,
-  lock_mid_back: false,
 
   script_fight_times: -1,
   script_move_times: 0,

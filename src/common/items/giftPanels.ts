@@ -1,6 +1,5 @@
 import { type Boxes, type Button, button, grid, type Label, label, list, Node, type NodeOptions, type Row } from '../../engine';
 import { factories } from '../../framework';
-import { runState } from '../../model';
 import { DataBase, parseRewards, t } from '../../tables';
 import { CloseType, paper, StageClosePanel } from '../windows/windows';
 import { entityOf, type Item, PackageGrid } from './itemCells';
@@ -115,7 +114,6 @@ export class GiftBagElement extends ConfirmItemsPanel {
   constructor(items: Item[], title = t('获得奖励'), confirm?: () => void) {
     super({ title, text: t('恭喜获得以下奖励：'), items }, () => {
       confirm?.();
-      runState.lock_new_dice = false;
       factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     });
   }

@@ -1,4 +1,4 @@
-import { sdk, update } from '../../framework/data';
+import { sdk } from '../../framework/data';
 import { send } from '../../model';
 import { AppConfig } from '../../tables';
 import { hostPage } from './hostPage';
@@ -29,7 +29,6 @@ export const AdvertisementManager = {
     const { slot, reward } = waiting;
     waiting = undefined;
     reward?.();
-    update.update2('.watch.video.complete', slot);
     send('WATCH_VIDEO_SUCCESS', { id: slot });
   },
 };

@@ -1,5 +1,5 @@
 import { app, Module } from '../../framework';
-import { jsonp, queue, update } from '../../framework/data';
+import { jsonp, queue } from '../../framework/data';
 import { sock } from '../../model';
 import { HallFrame } from './hallFrame';
 import { HallGraphWorker } from './hallWorker';
@@ -11,7 +11,7 @@ import { HallToolGraphWorker } from './toolWorker';
 export default class HallModule extends Module {
   private readonly hall = new HallFrame();
   private readonly hallGW = new HallGraphWorker();
-  override readonly dataWorkers = [sock, queue, update, jsonp];
+  override readonly dataWorkers = [sock, queue, jsonp];
   override readonly graphWorkers = [
     this.hallGW,
     new HallTitleGraphWorker(this.hall.hallTitle),

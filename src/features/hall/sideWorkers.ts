@@ -1,6 +1,6 @@
 import { hostPage, openRecharge, StatisManager } from '../../common';
-import { type FightEndAction, factories, GraphWorker } from '../../framework';
-import { onReply, runState } from '../../model';
+import { factories, GraphWorker } from '../../framework';
+import { onReply } from '../../model';
 import { AppConfig } from '../../tables';
 import { fightEnds } from './fightEnds';
 import type { HallLeft, HallRight } from './hallFrame';
@@ -22,22 +22,21 @@ export class DicePackGraphWorker extends GraphWorker<HallLeft> {
   }
 
   private showDiceGift(): void {
-    if (!this.getgift || runState.lock_new_dice || !openRecharge()) return;
+    if (!this.getgift || !openRecharge()) return;
     this.getgift = false;
     factories.get('DiceGrowGiftFactory').startFactory();
   }
 }
 
-/** Tells everybody that a battle is over. */
+/** After a battle, the customer service comes back, and the hall hears that the player has returned. */
 export class FightEndGraphWorker extends GraphWorker<HallRight> {
   constructor(anchor: HallRight) {
     super('HallRightGraphWorker', anchor);
-    for (const end of fightEnds) this.on(end, () => this.fightEnd(end));
+    for (const end of fightEnds) this.on(end, () => this.fightEnd());
   }
 
-  private fightEnd(end: FightEndAction): void {
+  private fightEnd(): void {
     if (AppConfig.device.miniGame) hostPage.kfShow?.();
     factories.get('SceneFactory').dispatchAction('return.Scene');
-    factories.dispatchAllFactory('fight.end', end);
   }
 }

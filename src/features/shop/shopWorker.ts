@@ -11,7 +11,7 @@ import {
 } from '../../common';
 import { pointer } from '../../engine';
 import { app, factories } from '../../framework';
-import { latest, onReply, onTick, redDots, refresh, runState, send } from '../../model';
+import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
 import { Currency } from '../../protocol';
 import { shopInfo } from './model';
 import { purchases } from './purchases';
@@ -127,10 +127,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       getArticle(articlelist);
     });
     this.hearWhileShown('UP_SHOP_DRAW', ({ rewards }) => {
-      const done = () => {
-        runState.lock_new_dice = false;
-        factories.get('HallFactory').dispatchAction('.check.get.new.dice');
-      };
+      const done = () => factories.get('HallFactory').dispatchAction('.check.get.new.dice');
       new LimitLotteryPanel(done).setData(rewards);
     });
   }

@@ -1,4 +1,3 @@
-import { UpdateDataWorker } from '../workers';
 import { HttpDataWorker } from './http';
 import { JsonpDataWorker } from './jsonp';
 import { QueueDataWorker } from './queue';
@@ -13,4 +12,3 @@ export const queue = new QueueDataWorker('QueueDataWorker', '.queue');
 export const http = new HttpDataWorker('HttpDataWorker', '.http');
 export const jsonp = new JsonpDataWorker('JsonpDataWorker', '.jsonp');
 export const sdk = new SDKDataWorker('SDKDataWorker', '.sdk');
-export const update = new UpdateDataWorker('UpdateDataWorker', '.update');

@@ -15,17 +15,7 @@ import {
 } from '../../../common';
 import { stage, type Touch } from '../../../engine';
 import { factories } from '../../../framework';
-import {
-  awakeMaterials,
-  type DiceEntity,
-  diceList,
-  latest,
-  type RecommendVo,
-  redDots,
-  runState,
-  send,
-  userInfo,
-} from '../../../model';
+import { awakeMaterials, type DiceEntity, diceList, latest, type RecommendVo, redDots, send, userInfo } from '../../../model';
 import { isGuided, t } from '../../../tables';
 import { InfoChoice } from '../info/choices';
 import { placed } from '../placed';
@@ -85,12 +75,12 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     this.hearWhileShown('DICE_LEVEL_UP', ({ diceinfo }) => {
       this.showAll();
       const [before, now] = takeChange(diceList.upgradeDic, diceinfo?.diceid);
-      if (before && now) new DiceLevelUpPanel(releaseNewDice).setInfo(before, now, diceList.criticalstrike);
+      if (before && now) new DiceLevelUpPanel(checkNewDice).setInfo(before, now, diceList.criticalstrike);
     });
     this.hearWhileShown('DICE_AWAKE', ({ diceinfo }) => {
       this.showAll();
       const [before, now] = takeChange(diceList.awakeDic, diceinfo?.diceid);
-      if (before && now) new DiceAwakeAniPanel(releaseNewDice).setInfo(before, now);
+      if (before && now) new DiceAwakeAniPanel(checkNewDice).setInfo(before, now);
     });
     this.hearWhileShown('DICE_GROUP_CHANGE', () => {
       this.showGroup();
@@ -276,9 +266,7 @@ function takeChange(changes: Map<number, DiceEntity>, id = 0): [before?: DiceEnt
   return [before, diceList.getDiceById(id)];
 }
 
-/** After a result screen, the hall may show the new dice that it held back. */
-function releaseNewDice(): void {
-  if (isGuided()) return;
-  runState.lock_new_dice = false;
-  factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+/** After a result screen, the hall may offer packs of dice. */
+function checkNewDice(): void {
+  if (!isGuided()) factories.get('HallFactory').dispatchAction('.check.get.new.dice');
 }

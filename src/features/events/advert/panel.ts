@@ -14,7 +14,6 @@ import { RewardLadder, StepReward } from '../../../common/eventWindow';
 import { button, label, markup, type Node, picture } from '../../../engine';
 import { factories } from '../../../framework';
 import type { AdvertisingBoxVo } from '../../../model';
-import { runState } from '../../../model';
 import { AppConfig, ColorEnum, t } from '../../../tables';
 import { Roulette } from './roulette';
 
@@ -89,10 +88,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
 export class AdvertiseRewardPanel extends ConfirmItemsPanel {
   constructor(items: Item[], crit: number) {
     // New dice may lead on to an offer once the player has taken note.
-    const confirm = () => {
-      runState.lock_new_dice = false;
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
-    };
+    const confirm = () => factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     const content = {
       title: t('恭喜获得'),
       items,
