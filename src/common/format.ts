@@ -83,7 +83,7 @@ const markupColors = {
   '#green': ColorEnum.COLOR_GREEN_TEXT,
   '#red': ColorEnum.COLOR_RED_TEXT,
   '#blue': ColorEnum.COLOR_BLUE_TEXT,
-  '#black': ColorEnum.COLOR_BLACK,
+  '#black': '#000000',
   '#grey': ColorEnum.COLOR_GRAY_TEXT,
   '#yellow': ColorEnum.COLOR_YELLOW_TEXT,
   '#purple': ColorEnum.COLOR_PURPLE_TEXT,

@@ -31,47 +31,28 @@ export const FIGHT_TYPES: Record<number, FightType> = {
   102: fight('WorldBossFightFactory', 'matchWorldbossGame', 'cancelWorldbossGame', '.worldboss.fight.end'),
 };
 
+type Mode = 'PVP' | 'PVE' | 'Arena' | 'Person' | 'Royale' | 'Circle' | 'Mutiply' | 'Worldboss' | 'Ban' | 'Openfire';
+
 /** Tags of the HTTP and JSONP requests; replies come back as the worker's prefix followed by the tag. */
-export const WebRequestCollection = {
-  SERVER_LIST: 'serverlist',
-  LOCAL_WEB_LOGIN: 'localweblogin',
-  RECHARGE: 'recharge',
-  GET_VERIFY_CODE: 'getVerifyCode',
-  SEND_VERIFY_CODE: 'sendVerifyCode',
-  UPLOADIMAGE: 'UploadImage',
-  MATCH_PVP_GAME: 'matchPVPGame',
-  MATCH_PVE_GAME: 'matchPVEGame',
-  MATCH_MIRROR_GAME: 'matchMirrorGame',
-  MATCH_ARENA_GAME: 'matchArenaGame',
-  MATCH_PERSON_GAME: 'matchPersonGame',
-  MATCH_ROYALE_GAME: 'matchRoyaleGame',
-  MATCH_CIRCLE_GAME: 'matchCircleGame',
-  MATCH_MULTIPLY_GAME: 'matchMutiplyGame',
-  MATCH_WORLDBOSS_GAME: 'matchWorldbossGame',
-  MATCH_BAN_GAME: 'matchBanGame',
-  MATCH_OPENFIRE_GAME: 'matchOpenfireGame',
-  CANCEL_PVP_GAME: 'cancelPVPGame',
-  CANCEL_PVE_GAME: 'cancelPVEGame',
-  CANCEL_MIRROR_GAME: 'cancelMirroeGame',
-  CANCEL_ARENA_GAME: 'cancelArenaGame',
-  CANCEL_PERSON_GAME: 'cancelPersonGame',
-  CANCEL_ROYALE_GAME: 'cancelRoyaleGame',
-  CANCEL_CIRCLE_GAME: 'cancelCircleGame',
-  CANCEL_MULTIPLY_GAME: 'cancelMutiplyGame',
-  CANCEL_WORLDBOSS_GAME: 'cancelWorldbossGame',
-  CANCEL_BAN_GAME: 'cancelBanGame',
-  CANCEL_OPENFIRE_GAME: 'cancelOpenfireGame',
-  WAIT_ROOM_MATCH: 'waitRoomMatch',
-  CANCEL_ROOM_MATCH: 'cancelRoomMatch',
-  CHECK_ROOM_GAME: 'checkRoomGame',
-  JOIN_ROOM_GAME: 'joinRoomGame',
-  SDK_LOGIN_GAME: '.sdk.login.game',
-  STATIC_REPORT: '.static.report',
-  FIGHT_RESULT_WATCH_AD: '.fight.result.watch.ad',
-  GET_CODE: 'getcode',
-  BIND: 'bind',
-} as const;
+type WebRequest =
+  | 'serverlist'
+  | 'localweblogin'
+  | '.sdk.login.game'
+  | 'getVerifyCode'
+  | 'sendVerifyCode'
+  | 'getcode'
+  | 'bind'
+  | 'recharge'
+  | '.static.report'
+  | `${'match' | 'cancel'}${Mode}Game`
+  | 'matchMirrorGame'
+  | 'cancelMirroeGame'
+  | 'waitRoomMatch'
+  | 'cancelRoomMatch'
+  | 'checkRoomGame'
+  | 'joinRoomGame'
+  | '.fight.result.watch.ad';
 
 declare module '../framework/actionCollection' {
-  interface RequestTags extends Record<(typeof WebRequestCollection)[keyof typeof WebRequestCollection], true> {}
+  interface RequestTags extends Record<WebRequest, true> {}
 }

@@ -1,7 +1,7 @@
 import { type Asset, assets, button, label, type Markup, markup, Node, picture, scroll, shape } from '../../engine';
 import { app } from '../../framework';
 import { sdk } from '../../framework/data';
-import { AppConfig, t } from '../../tables';
+import { AppConfig, ColorEnum, t } from '../../tables';
 import { getHelpContent } from '../format';
 
 const paperText = { look: 'paper', wrap: true } as const;
@@ -53,7 +53,7 @@ export class DocumentPanel extends Node {
     label(this.frame, {
       text: title,
       look: 'heading',
-      stroke: '#935f05',
+      stroke: ColorEnum.COLOR_YELLOW_STROKE,
       y: 20,
       width: 440,
       height: 50,

@@ -1,5 +1,6 @@
 import { type Button, button, type Label, label, type Node, type Picture, picture, stage, type Touch } from '../../engine';
 import { app, BasePanel, upperLayers } from '../../framework';
+import { ColorEnum } from '../../tables';
 import { getHelpContent } from '../format';
 import { openers } from '../openers';
 import { MusicPlayer } from '../platform/musicPlayer';
@@ -50,7 +51,7 @@ export class StageClosePanel extends BasePanel {
     this.titleSp = picture(this.body, { src: 'library/title_bg.png', centerX: 0, top: -22, visible: !src });
     this.titleTxt = label(this.titleSp, {
       look: 'title',
-      stroke: '#935f05',
+      stroke: ColorEnum.COLOR_YELLOW_STROKE,
       align: 'center',
       valign: 'middle',
       overflow: 'shrink',

@@ -1,7 +1,7 @@
 import { MusicPlayer, openRecharge } from '../../common';
 import { type Node, timers } from '../../engine';
 import { factories } from '../../framework';
-import { latest, onReply, runState, send, WebRequestCollection } from '../../model';
+import { latest, onReply, runState, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { BossChange, DiceCollection, MoveType, Owner, SideEffect, SpLook } from '../../protocol';
 import { DataBase, t } from '../../tables';
@@ -59,7 +59,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.hear('CROSS_SYN_BOSS', this.bossRecover);
     this.hear('CROSS_MONSTER_EXPLOSION', this.addBuffExplosion);
     this.hear('CROSS_SYN_GROUND_BUFF', () => this.showGroundBuff());
-    this.on(`.http${WebRequestCollection.FIGHT_RESULT_WATCH_AD}`, ({ status }: { status: number }) => {
+    this.on('.http.fight.result.watch.ad', ({ status }: { status: number }) => {
       if (Number(status) === 0) this.result.showAdReward();
     });
     this.on('.continue.game', () => this.isBuilt || this.relinkOk());

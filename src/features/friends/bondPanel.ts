@@ -4,7 +4,11 @@ import type { FriendList, PlayerVo } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 
 const green = ColorEnum.COLOR_GREEN_TEXT;
-const colors: Record<number, string> = { 1: '#bae8ff', 2: '#c76dd5', 3: '#fff17c' };
+const colors: Record<number, string> = {
+  1: ColorEnum.COLOR_BLUE_TEXT,
+  2: ColorEnum.COLOR_PURPLE_TEXT,
+  3: ColorEnum.COLOR_YELLOW_TEXT,
+};
 const interval = 178;
 
 /** How far the bar of a bond reaches: to the first heart at once, then from heart to heart. */

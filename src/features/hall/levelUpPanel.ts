@@ -1,5 +1,5 @@
 import { type Asset, ease, label, picture, tween } from '../../engine';
-import { DataBase, t } from '../../tables';
+import { ColorEnum, DataBase, t } from '../../tables';
 import { CelebrationPanel, heart, lightAtlas } from './celebration';
 
 const middle = { align: 'center', valign: 'middle' } as const;
@@ -34,7 +34,15 @@ export class UserLevelUpPanel extends CelebrationPanel {
     badge.origin.set(size / 2, size / 2);
     tween(badge).from({ scale: 0.3 }, 450, ease.backOut);
     this.addConfirm();
-    if (news.length) label(content, { ...middle, text: t('新功能开启'), look: 'heading', color: '#fff17c', y: 660, width: 720 });
+    if (news.length)
+      label(content, {
+        ...middle,
+        text: t('新功能开启'),
+        look: 'heading',
+        color: ColorEnum.COLOR_YELLOW_TEXT,
+        y: 660,
+        width: 720,
+      });
     news.forEach((text, i) => {
       const plate = picture(content, { src: 'library/substrate.png', centerX: 0, y: 720 + i * 84 });
       label(plate, { ...middle, text, look: 'heading', size: 35, x: 20, width: 520, height: 70, overflow: 'shrink' });

@@ -2,6 +2,7 @@ import type { BaseScenePanel } from '../../common';
 import { type LadderOptions, RewardLadder } from '../../common/eventWindow';
 import { label, type Markup, markup, Node, type NodeOptions, picture } from '../../engine';
 import { factories } from '../../framework';
+import { ColorEnum } from '../../tables';
 
 // What the screens of the modes are stacked of.
 
@@ -12,7 +13,16 @@ export const centred = { align: 'center', valign: 'middle' } as const;
 /** The ribbon at the top of a page. */
 export function addTitle(page: BaseScenePanel, text: string): void {
   const ribbon = picture(page.container, { src: 'library/title_bg.png', centerX: 0, y: page.changeScenePos(titleTop) });
-  label(ribbon, { look: 'title', stroke: '#935f05', text, x: 60, width: 300, height: 60, ...centred, overflow: 'shrink' });
+  label(ribbon, {
+    look: 'title',
+    stroke: ColorEnum.COLOR_YELLOW_STROKE,
+    text,
+    x: 60,
+    width: 300,
+    height: 60,
+    ...centred,
+    overflow: 'shrink',
+  });
 }
 
 /** A board with a line of markup for a title. */

@@ -143,7 +143,7 @@ const bossStates: Phases = {
   [BossPhase.coming]: ['即将抵达', '#e4344f'],
   [BossPhase.present]: ['正在入侵', '#e4344f'],
   [BossPhase.killed]: ['已经被击败', '#21935a'],
-  [BossPhase.retreated]: ['已经撤退', '#37444c'],
+  [BossPhase.retreated]: ['已经撤退', ColorEnum.COLOR_WORD_TEXT],
   [BossPhase.killedEarlier]: ['已经被击败', '#21935a'],
 };
 

@@ -1,7 +1,7 @@
 import { EmptyNote, TitleBasePanel } from '../../common';
 import { button, label, list, Node, picture, type Row } from '../../engine';
 import { MailState, type Message } from '../../protocol';
-import { t } from '../../tables';
+import { ColorEnum, t } from '../../tables';
 
 export type Mail = Message<'MailInfo'>;
 
@@ -20,21 +20,21 @@ const styles: Style[] = [
     icon: 'email/unread_email.png',
     giftIcon: 'email/tubiao2.png',
     text: '未查看',
-    color: '#ffadad',
+    color: ColorEnum.COLOR_RED_TEXT,
   },
   {
     frame: 'email/rectangle.png',
     icon: 'email/read_email2.png',
     giftIcon: 'email/tubiao2.png',
     text: '未领取',
-    color: '#fff17c',
+    color: ColorEnum.COLOR_YELLOW_TEXT,
   },
   {
     frame: 'email/receive_small.png',
     icon: 'email/read_email2.png',
     giftIcon: 'email/tubiao1.png',
     text: '已领取',
-    color: '#ffffff',
+    color: ColorEnum.COLOR_WHITE,
   },
 ];
 

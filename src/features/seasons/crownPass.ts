@@ -20,7 +20,7 @@ import { factories, GraphWorker } from '../../framework';
 import { type CrownBoxList, crownBoxList, onReconnection, onReply, onTick, refresh, send } from '../../model';
 import type { Message } from '../../protocol';
 import { RewardState } from '../../protocol';
-import { AppConfig, t } from '../../tables';
+import { AppConfig, ColorEnum, t } from '../../tables';
 import { type Prize, prizeText, RoadModule, RoadPage, rowHeight, type Step, Track } from './road';
 
 type Level = Message<'CrownMainInfo'>;
@@ -57,7 +57,7 @@ class VaultPanel extends Node {
   constructor(parent: Node) {
     super(parent, { width: parent.width, height: 430 });
     const title = picture(this, { src: 'shop/gold_title.png', centerX: 0, y: 6 });
-    label(title, { look: 'heading', text: t('金库'), stroke: '#935f05', centerX: 0, y: 12 });
+    label(title, { look: 'heading', text: t('金库'), stroke: ColorEnum.COLOR_YELLOW_STROKE, centerX: 0, y: 12 });
   }
 
   setInfo({ crownisvip, crowngoldmax }: CrownBoxList): void {

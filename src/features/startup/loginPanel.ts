@@ -1,6 +1,6 @@
 import { button, input, label, Node, picture } from '../../engine';
 import { app } from '../../framework';
-import { t } from '../../tables';
+import { ColorEnum, t } from '../../tables';
 
 /** Account and password; hidden while a visitor gets in without either. */
 export class LoginPanel extends Node {
@@ -43,6 +43,16 @@ export class LoginPanel extends Node {
       overflow: 'shrink',
     });
     picture(this.form, { src: 'library/input_bg.png', slice: '20,20,20,20', x: 200, y, width: 440, height: 60 });
-    return input(this.form, { x: 216, y, width: 408, height: 60, size: 25, color: '#37444c', limit: 32, prompt, password });
+    return input(this.form, {
+      x: 216,
+      y,
+      width: 408,
+      height: 60,
+      size: 25,
+      color: ColorEnum.COLOR_WORD_TEXT,
+      limit: 32,
+      prompt,
+      password,
+    });
   }
 }

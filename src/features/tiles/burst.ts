@@ -1,4 +1,5 @@
 import { clock, ease, label, Node, type Picture, picture, timers, tween } from '../../engine';
+import { ColorEnum } from '../../tables';
 import { cellSize, tilePicture } from './tile';
 
 const splinterCount = 96;
@@ -37,7 +38,7 @@ export class BurstLayer extends Node {
   });
   private readonly worth = label(this, {
     look: 'title',
-    color: '#fff17c',
+    color: ColorEnum.COLOR_YELLOW_TEXT,
     align: 'center',
     valign: 'middle',
     width: 300,

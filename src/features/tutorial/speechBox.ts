@@ -1,5 +1,5 @@
 import { label, type Node, picture, timers, tween } from '../../engine';
-import { AppConfig, type TutorDataVo } from '../../tables';
+import { AppConfig, ColorEnum, type TutorDataVo } from '../../tables';
 
 const height = 162;
 const margin = 30;
@@ -17,7 +17,16 @@ export function speechBox(parent: Node, { content: text, posit }: TutorDataVo): 
   const width = parent.width - 2 * margin;
   const bubble = picture(parent, { src: 'library/converbg.png', slice: '20,20,20,20', width, height, centerX: 0, bottom });
   const room = { x: margin, y: 14, width: width - margin - arrowRoom, height: height - 28 };
-  label(bubble, { text, size: 27, color: '#37444c', ...room, valign: 'middle', wrap: true, leading: 6, overflow: 'shrink' });
+  label(bubble, {
+    text,
+    size: 27,
+    color: ColorEnum.COLOR_WORD_TEXT,
+    ...room,
+    valign: 'middle',
+    wrap: true,
+    leading: 6,
+    overflow: 'shrink',
+  });
   const arrow = picture(bubble, { src: 'library/chatarrow.png', right: 24, bottom: bob });
   let step = 0;
   timers.loopFrames(2, arrow, () => {

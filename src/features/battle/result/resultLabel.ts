@@ -18,8 +18,8 @@ import type { PVPFightData } from '../model/fightData';
 import type { SideNumber } from '../viewInterfaces';
 
 const looks = [
-  { bar: 'blue', animation: 'win', crown: 'self', stroke: '#1778af', value: '#bae8ff' },
-  { bar: 'red', animation: 'lose', crown: 'oppo', stroke: '#b7425d', value: ColorEnum.COLOR_WHITE },
+  { bar: 'blue', animation: 'win', crown: 'self', stroke: ColorEnum.COLOR_BLUE_STROKE, value: ColorEnum.COLOR_BLUE_TEXT },
+  { bar: 'red', animation: 'lose', crown: 'oppo', stroke: ColorEnum.COLOR_RED_STROKE, value: ColorEnum.COLOR_WHITE },
 ];
 const crowns = 3;
 const barWidth = 640;

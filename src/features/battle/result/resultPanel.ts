@@ -154,7 +154,7 @@ export class PVPFightResultPanel extends Node {
     const room = new Node(this.outcome, { width: rewardsWidth, height: 124 });
     const groups = row(room, { space: 36 });
     if (award.length) rewardGroup(groups, award, t('奖励'));
-    if (award1.length) rewardGroup(groups, award1, t('连胜额外奖励', [winnum]), '#ffadad');
+    if (award1.length) rewardGroup(groups, award1, t('连胜额外奖励', [winnum]), ColorEnum.COLOR_RED_TEXT);
     const scale = Math.min(1, rewardsWidth / groups.width);
     groups.set({ scale, x: (rewardsWidth - groups.width * scale) / 2 });
   }
@@ -165,7 +165,14 @@ export class PVPFightResultPanel extends Node {
     this.adBox.visible = false;
     const skin = `pvpresult/btn_ad_${hasWon ? 'win' : 'lose'}.png`;
     this.btnAd = button(this, { skin, states: 1, centerX: -150, bottom: 150, onTap: () => this.emit('.watch.advert') });
-    this.adCountTxt = label(this.btnAd, { size: 27, color: '#ffadad', bold: true, strokeWidth: 3, x: 145, height: 70 });
+    this.adCountTxt = label(this.btnAd, {
+      size: 27,
+      color: ColorEnum.COLOR_RED_TEXT,
+      bold: true,
+      strokeWidth: 3,
+      x: 145,
+      height: 70,
+    });
     this.adCountTxt.valign = 'middle';
     this.offerEnd = clock.now() + offerTime;
     this.startCount();

@@ -1,7 +1,7 @@
 import { AdvertisementManager } from '../../../common';
 import type { Node } from '../../../engine';
 import { http } from '../../../framework/data';
-import { AdvertisementCollection, latest, send, WebRequestCollection } from '../../../model';
+import { AdvertisementCollection, latest, send } from '../../../model';
 import { AppConfig } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { PVPFightResultPanel } from './resultPanel';
@@ -9,7 +9,7 @@ import { PVPFightResultPanel } from './resultPanel';
 function watchVideo(): void {
   const { url = '' } = latest('CROSS_PVP_RESULT') ?? {};
   AdvertisementManager.confirmAd(AdvertisementCollection.FIGHT_RESULT_REWARD, () =>
-    http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, url, {
+    http.send('.fight.result.watch.ad', url, {
       query: { serveruid: AppConfig.SERVERUID },
       loading: false,
       once: true,

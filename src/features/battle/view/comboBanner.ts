@@ -2,7 +2,7 @@ import { MusicPlayer } from '../../../common';
 import { ease, label, Node, picture, row, shape, skeleton, tween } from '../../../engine';
 import { app, lockStage } from '../../../framework';
 import type { DiceEntity } from '../../../model';
-import { AppConfig } from '../../../tables';
+import { AppConfig, ColorEnum } from '../../../tables';
 import type { FightComboSkillList } from '../model/comboSkills';
 import type { PVPFightData } from '../model/fightData';
 import { pinned } from './effects';
@@ -58,7 +58,7 @@ function diceBox(parent: Node, { dice, awakennum, level }: DiceEntity): Node {
   const src = (awakennum > 0 ? dice?.awakenIcon : dice?.article?.iconUrl) ?? '';
   picture(box, { src, x: -size / 8, y: -size / 8, width: size * 1.25, height: size * 1.25, fit: 'grow' });
   const badge = picture(box, { src: 'diceres/levelbg.png', x: -12, y: -12, scale: 1.1 });
-  label(badge, { text: level, size: 20, color: '#37444c', bold: true, centerX: 0, centerY: 0 });
+  label(badge, { text: level, size: 20, color: ColorEnum.COLOR_WORD_TEXT, bold: true, centerX: 0, centerY: 0 });
   return box;
 }
 

@@ -1,7 +1,7 @@
 import { Node, type Point, picture, shape, skeleton, tween } from '../../../engine';
 import { app } from '../../../framework';
 import { Owner } from '../../../protocol';
-import { AppConfig } from '../../../tables';
+import { AppConfig, ColorEnum } from '../../../tables';
 import { pointIn } from '../points';
 import type { SideNumber } from '../viewInterfaces';
 import { effectUrl, pictureUrl, pinned, playOnce } from './effects';
@@ -55,7 +55,13 @@ export function blindingBomb({ sky }: Field, place: Point): void {
   const blast = skeleton(sky, { file: `${AppConfig.DICE_URL}bombN.sk`, clip: 0, loop: false, ...place });
   blast.once('end', () => blast.destroy());
   const { StageWidth: width, StageHeight: height } = app;
-  const light = shape(sky, { width, height, y: -sky.y, alpha: 0, draw: (pen) => pen.rect(0, 0, width, height, '#ffffff') });
+  const light = shape(sky, {
+    width,
+    height,
+    y: -sky.y,
+    alpha: 0,
+    draw: (pen) => pen.rect(0, 0, width, height, ColorEnum.COLOR_WHITE),
+  });
   tween(light)
     .wait(200)
     .to({ alpha: 1 }, 200)

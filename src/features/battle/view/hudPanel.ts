@@ -191,7 +191,7 @@ export abstract class HudPanel extends Node implements Field {
     if (oppoRankIcon && oppoNameTxt) {
       oppoRankIcon.src = oppo.rankVo?.iconUrl ?? '';
       oppoNameTxt.text = oppo.playername;
-      oppoNameTxt.color = this.showsFriend(fight) ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_NORMAL_TEXT;
+      oppoNameTxt.color = this.showsFriend(fight) ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;
     }
     [this.bg.src, this.bg1.src] = [0, 1].map((i) => this.groundsOf(fight)[i] ?? '');
     const isRanked = fighttype === FightTypeEnum.PVP_FIGHT || fighttype === FightTypeEnum.FUN_FIGHT;

@@ -2,7 +2,7 @@ import { CellGrid, LineTitle, norTabs, tray } from '../../../common';
 import { button, column, label, Node, picture, type Row, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import { diceList, type STreasureBook, TreasureBookVo } from '../../../model';
-import { AppConfig, t } from '../../../tables';
+import { AppConfig, ColorEnum, t } from '../../../tables';
 import { MonsterIconElement, NameDiceIcon, NameIconElement } from './cells';
 
 const { Type_Dice, Type_Monster, Type_Model, Type_Other } = TreasureBookVo;
@@ -85,7 +85,7 @@ export class TreasureBookPanel extends Node {
     picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0 });
     const top = app.fitdown + 24;
     const banner = picture(this, { src: 'shop/red_title.png', centerX: 0, y: top, width: 540, slice: '0,80,0,80' });
-    const name = label(banner, { look: 'heading', text: t('宝典'), stroke: '#b7425d', centerX: 0, y: 12 });
+    const name = label(banner, { look: 'heading', text: t('宝典'), stroke: ColorEnum.COLOR_RED_STROKE, centerX: 0, y: 12 });
     name.restyle({ align: 'center' });
     button(this, { skin: 'diceres/btnback.png', x: 16, y: top, onTap: () => this.emit('.remove') });
     this.tabNavigator = norTabs(this, {

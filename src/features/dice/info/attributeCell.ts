@@ -39,6 +39,6 @@ export class AttributeCell extends Node {
 
   set grey(value: boolean) {
     this.icon.grey = value;
-    this.valueTxt.color = this.labelTxt.color = value ? ColorEnum.COLOR_GRAY_TEXT : '#ffffff';
+    this.valueTxt.color = this.labelTxt.color = value ? ColorEnum.COLOR_GRAY_TEXT : ColorEnum.COLOR_WHITE;
   }
 }

@@ -1,6 +1,6 @@
 import { CloseType, DiceCard, ItemGrid, progressBar, StageClosePanel, selectionCover } from '../../../common';
 import { button, label, list, Node, picture, type Row, skeleton, type Touch } from '../../../engine';
-import { AppConfig, t } from '../../../tables';
+import { AppConfig, ColorEnum, t } from '../../../tables';
 import type { AwakeningBoxData, AwakeningDiceVo } from './model';
 
 const smeltingPoints = 1000036;
@@ -8,7 +8,13 @@ const smeltingPoints = 1000036;
 /** A legendary die with spare copies, and how many of them are chosen. Emits '.smelting.changenum' with one more or less. */
 class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
   private readonly card = new DiceCard(this, { x: 5, y: 6, width: 140, height: 174 });
-  private readonly ownedTxt = label(this.card, { look: 'small', color: '#fff17c', width: 140, y: 135, align: 'center' });
+  private readonly ownedTxt = label(this.card, {
+    look: 'small',
+    color: ColorEnum.COLOR_YELLOW_TEXT,
+    width: 140,
+    y: 135,
+    align: 'center',
+  });
   private readonly cover = selectionCover(this.card);
   private readonly frame = picture(this.card, {
     src: 'library/selected_bg.png',

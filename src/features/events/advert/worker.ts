@@ -8,11 +8,11 @@ import {
 } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow } from '../../../common/eventWindow';
 import { AdvertisementCollection, advertisingBox, latest, send } from '../../../model';
-import { DataBase, Locale, t } from '../../../tables';
+import { ColorEnum, DataBase, Locale, t } from '../../../tables';
 import { type AdvertiseChestPanel, AdvertiseRewardPanel } from './panel';
 import { isFeatured } from './roulette';
 
-const dieColor = '#d86d0e';
+const dieColor = ColorEnum.COLOR_ORANGE_TEXT;
 
 export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel, 'ADVERTISE_CHEST_LIST'> {
   /** The prize that was won last: it stays in the frame. */

@@ -21,7 +21,14 @@ class FortuneCatNumElement extends Node {
     picture(this, { src: 'fortunecat/catnum_bg.png', ...digit });
     const strip = new Node(this, { x: 10, y: 12, width: digit.width - 20, height: digit.height - 30 });
     strip.clip = true;
-    const look = { look: 'title', size: 62, color: '#f04a58', stroke: '#ffffff', align: 'center', valign: 'middle' } as const;
+    const look = {
+      look: 'title',
+      size: 62,
+      color: '#f04a58',
+      stroke: ColorEnum.COLOR_WHITE,
+      align: 'center',
+      valign: 'middle',
+    } as const;
     this.digits = [0, 1].map(() => label(strip, { ...look, width: strip.width, height: strip.height }));
     this.turned = 0;
   }

@@ -3,7 +3,7 @@ import { ActivityGraphWorker, activityModule } from '../../../common/eventWindow
 import { label } from '../../../engine';
 import { userInfo } from '../../../model';
 import type { Reply } from '../../../protocol';
-import { AppConfig, t } from '../../../tables';
+import { AppConfig, ColorEnum, t } from '../../../tables';
 
 /** The lines of the growth report. */
 const lines: [name: string, value: (report: Reply<'GROWUP_INFO'>) => string | number][] = [
@@ -26,7 +26,7 @@ class GrowupPanel extends StageClosePanel {
   private readonly values = lines.map(([name], index) => {
     const y = 306 + index * pitch;
     label(this.body, { look: 'value', text: t(name), x: 80, y, width: 280, overflow: 'shrink' });
-    return label(this.body, { look: 'value', color: '#fff17c', x: 360, y, width: 240, align: 'right' });
+    return label(this.body, { look: 'value', color: ColorEnum.COLOR_YELLOW_TEXT, x: 360, y, width: 240, align: 'right' });
   });
 
   constructor() {

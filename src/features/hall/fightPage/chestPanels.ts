@@ -2,7 +2,7 @@ import { changeSecondToHourString, costButton, currencyButton, TreasurePanel } f
 import { type Button, button, label, type Node, picture, timers } from '../../../engine';
 import { type ChestInfo, userInfo } from '../../../model';
 import { ChestState } from '../../../protocol';
-import { t } from '../../../tables';
+import { ColorEnum, t } from '../../../tables';
 
 /** What opening a chest at once costs at this moment. */
 export const priceOf = (chest: ChestInfo): number => Math.ceil(chest.time / (chest.treasure?.money || 1));
@@ -43,7 +43,7 @@ abstract class TimeChestPanel extends TreasurePanel {
   protected addClock(): void {
     label(this.body, { text: t('解锁倒计时：'), look: 'value', x: 40, bottom: 78 + noteHeight });
     picture(this.body, { src: 'library/clock.png', x: 40, bottom: 30 + noteHeight, width: 40, height: 40, fit: 'inside' });
-    const time = label(this.body, { look: 'value', color: '#a7ffce', x: 88, bottom: 34 + noteHeight });
+    const time = label(this.body, { look: 'value', color: ColorEnum.COLOR_GREEN_TEXT, x: 88, bottom: 34 + noteHeight });
     this.onSecond(() => {
       time.text = changeSecondToHourString(this.chestInfo.time);
     });
@@ -133,7 +133,7 @@ export class TimeTreasureQueuePanel extends TimeChestPanel {
     }
     const line = {
       look: 'value',
-      color: '#a7ffce',
+      color: ColorEnum.COLOR_GREEN_TEXT,
       x: 40,
       width: 340,
       height: 70,

@@ -3,7 +3,7 @@ import { type Button, button, label, markup, type Node, picture } from '../../..
 import { app } from '../../../framework';
 import type { Reply } from '../../../protocol';
 import { FightTypeEnum } from '../../../protocol';
-import { Locale, t } from '../../../tables';
+import { ColorEnum, Locale, t } from '../../../tables';
 
 /** A reveal or a level-up screen lies over every window. */
 const isCovered = () => (app.topEffectLayer.children as Node[]).some(({ touchable, visible }) => touchable && visible);
@@ -51,7 +51,7 @@ export class ReceiveFightPanel extends CountdownPanel {
   constructor({ fighttype, playername, userdice }: Reply<'FRIEND_INVITE_PUSH'>) {
     super({ title: t('好友邀请'), height: 610 }, 20, '.refuse');
     const key = fighttype === FightTypeEnum.PVP_FIGHT ? '邀请好友玩对战' : '邀请好友玩协同';
-    const text = Locale.getHtmlString(key, ['#a7ffce', playername]);
+    const text = Locale.getHtmlString(key, [ColorEnum.COLOR_GREEN_TEXT, playername]);
     markup(this.body, {
       look: 'heading',
       size: 28,

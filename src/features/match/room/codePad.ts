@@ -1,9 +1,9 @@
 import { MusicPlayer } from '../../../common';
 import { type ButtonOptions, button, grid, label, markup, Node, type NodeOptions, picture, row } from '../../../engine';
-import { Locale, t } from '../../../tables';
+import { ColorEnum, Locale, t } from '../../../tables';
 
 const length = 6;
-const yellow = '#fff17c';
+const yellow = ColorEnum.COLOR_YELLOW_TEXT;
 const keys = ['1', '2', '3', '4', '5', '6', '7', '8', '9', 'C', '0', '<'];
 const otherKeys: Record<string, ButtonOptions> = {
   C: { skin: 'room/btn_clear.png', textLook: 'red' },

@@ -1,6 +1,6 @@
 import { addMsg, DotEnum } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
-import { send, WebRequestCollection } from '../../../model';
+import { send } from '../../../model';
 import { FightTypeEnum, MatchRequest, RoomRequest } from '../../../protocol';
 import { t } from '../../../tables';
 import { hasCoopTries } from '../chooseLineUp';
@@ -10,7 +10,6 @@ import { RoomWaitPanel } from '../waitPanel';
 import type { CodePad } from './codePad';
 import { tellUnionChat } from './unionChat';
 
-const { CHECK_ROOM_GAME, JOIN_ROOM_GAME } = WebRequestCollection;
 const codeLength = 6;
 
 /** Finds the room to a code and joins it. */
@@ -29,9 +28,9 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
   ) {
     super('JoinRoomGraphWorker', pad);
     pad.on('.confirm', (code: string) => this.check(code));
-    this.on(`.http${CHECK_ROOM_GAME}`, (reply: MatchReply) => this.checked(reply));
-    this.on(`.http${JOIN_ROOM_GAME}`, (reply: MatchReply) => this.joined(reply));
-    for (const tag of [CHECK_ROOM_GAME, JOIN_ROOM_GAME]) this.on(`.miss${tag}`, () => addMsg(t('房间没有回应，请重试')));
+    this.on('.httpcheckRoomGame', (reply: MatchReply) => this.checked(reply));
+    this.on('.httpjoinRoomGame', (reply: MatchReply) => this.joined(reply));
+    for (const tag of ['checkRoomGame', 'joinRoomGame'] as const) this.on(`.miss${tag}`, () => addMsg(t('房间没有回应，请重试')));
   }
 
   /** Begins with an empty code, or with that of an invitation. */
@@ -52,7 +51,7 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
       return;
     }
     this.code = code;
-    askMatchServer(CHECK_ROOM_GAME, { roomid: code, roomtype: RoomRequest.check });
+    askMatchServer('checkRoomGame', { roomid: code, roomtype: RoomRequest.check });
   }
 
   private checked({ status, info, data }: MatchReply): void {
@@ -71,7 +70,7 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
 
   private join(type: number, groupid: number): void {
     this.fighttype = type;
-    askMatchServer(JOIN_ROOM_GAME, {
+    askMatchServer('joinRoomGame', {
       type,
       state: MatchRequest.search,
       groupid,

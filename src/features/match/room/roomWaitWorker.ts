@@ -1,14 +1,12 @@
 import { addMsg, showAlert } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
-import { onReply, send, WebRequestCollection } from '../../../model';
+import { onReply, send } from '../../../model';
 import { MatchRequest, RoomRequest } from '../../../protocol';
 import { t } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, type MatchData, Search } from '../matchServer';
 import { RoomWaitPanel } from '../waitPanel';
 import { tellUnionChat } from './unionChat';
-
-const { WAIT_ROOM_MATCH, CANCEL_ROOM_MATCH } = WebRequestCollection;
 
 /** Opens a room and waits in it for a friend. */
 export class RoomWaitGraphWorker extends GraphWorker<null> {
@@ -44,7 +42,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
     this.fighttype = type;
     this.roomid = 0;
     this.isOpen = true;
-    this.search.start(WAIT_ROOM_MATCH, { type, state: MatchRequest.search, groupid, roomtype: RoomRequest.enter, privilege });
+    this.search.start('waitRoomMatch', { type, state: MatchRequest.search, groupid, roomtype: RoomRequest.enter, privilege });
   }
 
   private showRoom(roomid = 0): void {
@@ -75,7 +73,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
     if (!this.isOpen) return;
     this.isOpen = false;
     this.search.stop();
-    askMatchServer(CANCEL_ROOM_MATCH, { type: this.fighttype, state: MatchRequest.cancel, roomtype: RoomRequest.enter });
+    askMatchServer('cancelRoomMatch', { type: this.fighttype, state: MatchRequest.cancel, roomtype: RoomRequest.enter });
     this.panel?.closePanel();
     this.panel = undefined;
     send('CANCEL_ROOM');

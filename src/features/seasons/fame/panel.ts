@@ -1,7 +1,7 @@
 import { norTabs, setComponentRed } from '../../../common';
 import { button, label, list, Node, picture } from '../../../engine';
 import { app, BasePanel } from '../../../framework';
-import { AppConfig, t } from '../../../tables';
+import { AppConfig, ColorEnum, t } from '../../../tables';
 import { type Fame, HallFameElement } from './cards';
 import { HonorTabContainer } from './honors';
 
@@ -41,7 +41,15 @@ export class HallFamePanel extends BasePanel {
     const top = app.fitdown + 24;
     const plate = picture(this, { src: 'library/title_bg.png', centerX: 0, y: top });
     const middle = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-    label(plate, { look: 'title', stroke: '#935f05', text: t('荣誉'), x: 70, width: 280, height: 60, ...middle });
+    label(plate, {
+      look: 'title',
+      stroke: ColorEnum.COLOR_YELLOW_STROKE,
+      text: t('荣誉'),
+      x: 70,
+      width: 280,
+      height: 60,
+      ...middle,
+    });
     button(this, { skin: 'diceres/btnback.png', x: 24, y: top + 6, onTap: () => this.removeForParent() });
     const bar = { y: top + 92, width: this.width, buttonWidth: 296, buttonHeight: 64, size: 24, space: 20 };
     this.navigator = norTabs(this, bar);

@@ -1,7 +1,7 @@
 import { progressBar } from '../../../../common';
 import { ease, type Label, label, type Node, type Picture, picture, tween } from '../../../../engine';
 import { Owner } from '../../../../protocol';
-import { AppConfig, ConstCollection, DataBase } from '../../../../tables';
+import { AppConfig, ColorEnum, ConstCollection, DataBase } from '../../../../tables';
 import type { PVPFightData } from '../../model/fightData';
 import { PVPFightPanel } from '../../view';
 import { pictureUrl, pinned } from '../../view/effects';
@@ -21,8 +21,8 @@ interface Count {
 }
 
 const countPlaces = [
-  { skin: 'self', bar: { x: 35, y: 1116 }, icon: { x: 5, y: 1103 }, num: { x: 37, y: 547 }, color: '#ffffff' },
-  { skin: 'oppo', bar: { x: 595, y: 11 }, icon: { x: 565, y: 0 }, num: { x: 589, y: 547 }, color: '#ffadad' },
+  { skin: 'self', bar: { x: 35, y: 1116 }, icon: { x: 5, y: 1103 }, num: { x: 37, y: 547 }, color: ColorEnum.COLOR_WHITE },
+  { skin: 'oppo', bar: { x: 595, y: 11 }, icon: { x: 565, y: 0 }, num: { x: 589, y: 547 }, color: ColorEnum.COLOR_RED_TEXT },
 ];
 
 /** Both boards stand in rings, and both players see how full they are. */

@@ -74,7 +74,12 @@ interface Verdict {
   hidesRewards?: boolean;
 }
 
-const judgedIdle: Verdict = { text: '你已被判定为挂机', color: '#ffadad', hint: '自己被举报提示', hidesRewards: true };
+const judgedIdle: Verdict = {
+  text: '你已被判定为挂机',
+  color: ColorEnum.COLOR_RED_TEXT,
+  hint: '自己被举报提示',
+  hidesRewards: true,
+};
 /** By the state of the player's own report. */
 const verdicts: Record<number, Verdict | undefined> = {
   [ReportState.failed]: { text: '举报失败：对方未挂机', color: '#c6c6c6' },
@@ -102,7 +107,13 @@ export class PVEFightResultPanel extends ModeResultPanel {
     const verdict = verdictOf(result);
     super(frameOf(verdict), leave);
     const { titleBg } = this;
-    label(titleBg, { look: 'title', stroke: '#935f05', text: t('x回合', [result.round]), centerX: 0, y: 262 });
+    label(titleBg, {
+      look: 'title',
+      stroke: ColorEnum.COLOR_YELLOW_STROKE,
+      text: t('x回合', [result.round]),
+      centerX: 0,
+      y: 262,
+    });
     if (isfriends === 0) {
       const onTap = () => this.emit('.add.friend');
       button(titleBg, { skin: 'hall/friend_icon.png', centerX: 196, y: 260, onTap });
@@ -111,7 +122,7 @@ export class PVEFightResultPanel extends ModeResultPanel {
     if (verdict) this.addVerdict(body, verdict);
     this.addPlayers(body, result, tutor);
     if (verdict?.hint) {
-      const style = { look: 'caption', color: '#ffadad', align: 'center', valign: 'middle', wrap: true } as const;
+      const style = { look: 'caption', color: ColorEnum.COLOR_RED_TEXT, align: 'center', valign: 'middle', wrap: true } as const;
       markup(body, { ...style, text: getHelpContent(t(verdict.hint), 21), width: 580, height: heights.hint - 8 });
     }
     if (!verdict?.hidesRewards) this.addRewards(result);

@@ -23,7 +23,7 @@ class FullFireFightResultPanel extends PVPFightResultPanel {
       markup(line, { look: 'value', text, right: 24, centerY: 0 });
     };
     const points = hasWon ? `+${jifenadd}` : `${jifenadd}`;
-    add('积分', points, jifentotal, hasWon ? ColorEnum.COLOR_GREEN_TEXT : '#ffadad');
+    add('积分', points, jifentotal, hasWon ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT);
     add('胜场', hasWon ? '+1' : '+0', winnumtotal, ColorEnum.COLOR_GREEN_TEXT);
   }
 }

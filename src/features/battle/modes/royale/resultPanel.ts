@@ -23,7 +23,7 @@ export class RoyaleFightResultPanel extends PVPFightResultPanel {
     bonus('胜场增加x', -130);
     bonus('暴击伤害增加x', 110);
     this.clockGrid = new ClockGrid(winBox, { y: 108 });
-    label(winBox, { ...line, text: t('倒计时结束后，仍未进行匹配，你将被淘汰'), color: '#ffadad', y: 180 });
+    label(winBox, { ...line, text: t('倒计时结束后，仍未进行匹配，你将被淘汰'), color: ColorEnum.COLOR_RED_TEXT, y: 180 });
   }
 
   startClock(endTime: number): void {

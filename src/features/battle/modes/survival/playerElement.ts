@@ -7,7 +7,7 @@ import { effectUrl, pinned, playOnce } from '../../view/effects';
 import { FightHeart } from '../../view/hud';
 
 const face = 94;
-const lost = '#dddddd';
+const lost = ColorEnum.COLOR_GRAY_TEXT;
 
 /** One of the players: lives, and how many monsters he has to deal with. */
 export class MultiplyPlayerElement extends Node {

@@ -51,7 +51,7 @@ export class MultiplyPlayerInfoPanel extends StageClosePanel {
       picture(line, { src: `fight/${icon}.png`, x: 16, centerY: 0 });
       label(line, { look: 'value', text, color, x: 58, width: 220, height: 50, valign: 'middle', overflow: 'shrink' });
     };
-    count('monster_oppo', 120, t('剩余怪物数x', [monsterlist.length]), '#ffadad');
+    count('monster_oppo', 120, t('剩余怪物数x', [monsterlist.length]), ColorEnum.COLOR_RED_TEXT);
     count('monster_kill', 186, t('击杀怪物数x', [killnum]), ColorEnum.COLOR_GREEN_TEXT);
     this.markMonsters(new Node(map, { x: 113, y: 40 }), monsterlist);
   }

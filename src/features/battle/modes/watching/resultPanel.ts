@@ -3,7 +3,7 @@ import { label, picture, row } from '../../../../engine';
 import { diceList } from '../../../../model';
 import type { Reply } from '../../../../protocol';
 import { startingLives } from '../../../../protocol';
-import { DataBase, t } from '../../../../tables';
+import { ColorEnum, DataBase, t } from '../../../../tables';
 import type { PVPFightData } from '../../model/fightData';
 import { PVPFightResultPanel } from '../../result/resultPanel';
 
@@ -23,7 +23,13 @@ export class WatchPVPFightResultPanel extends PVPFightResultPanel {
     const line = DataBase.getElementById('recommenddice', id);
     if (!line) return;
     const { outcome } = this;
-    const hint = { look: 'amount', color: '#ffadad', align: 'center', overflow: 'shrink', width: this.width } as const;
+    const hint = {
+      look: 'amount',
+      color: ColorEnum.COLOR_RED_TEXT,
+      align: 'center',
+      overflow: 'shrink',
+      width: this.width,
+    } as const;
     label(outcome, { ...hint, text: t('战斗失败不必气馁，看看大神是怎么搭配阵容的') });
     const frame = picture(outcome, { src: 'pvpresult/recommendbg.png', width: 570, height: 113 });
     const dice = row(frame, { space: 25, centerX: 0, centerY: 0 });

@@ -21,7 +21,7 @@ export class WorldBossFightResultPanel extends ModeResultPanel {
     picture(this.titleBg, { src, centerX: 0, y: 4, width: 320, height: 320, fit: 'grow' });
     const middle = { align: 'center', wrap: true, centerX: 0, width: panelbg.width - 60 } as const;
     const outcome = Locale.getHtmlString(outcomes[state] ?? '', [ColorEnum.COLOR_YELLOW_TEXT, playername]) ?? '';
-    const stroke = isGone ? '#b7425d' : '#1778af';
+    const stroke = isGone ? ColorEnum.COLOR_RED_STROKE : ColorEnum.COLOR_BLUE_STROKE;
     markup(panelbg, { ...middle, text: outcome, size: 35, stroke, strokeWidth: 6, leading: 10, y: 104 });
     picture(panelbg, { src: `worldbossresult/${isGone ? 'red' : 'blue'}_line.png`, centerX: 0, y: 244 });
     const damage = Locale.getHtmlString('对boss伤害x', [ColorEnum.COLOR_GREEN_TEXT, killblood]) ?? '';
