@@ -1,6 +1,7 @@
 import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { PVPFightData } from '../../src/features/battle/model/fightData';
-import { cansyn } from '../../src/features/battle/model/rules';
+import { FightDiceVo } from '../../src/features/battle/model/fightDice';
+import { cansyn, Merge } from '../../src/features/battle/model/rules';
 import { mergeRequest } from '../../src/features/battle/requests';
 import {
   type CommandName,
@@ -10,8 +11,10 @@ import {
   decodeRequest,
   encode,
   FightTypeEnum,
+  fedState,
   type Message,
   MoveType,
+  mostPips,
   type RequestFields,
 } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
@@ -65,6 +68,33 @@ function follow(table: Table, seat = 0) {
   table.watch({ host: '', send: receive, close: () => {} }, seat);
   return fight;
 }
+
+it('knows the same moves as the client, whatever the kinds, pips and states of two dice', () => {
+  const kinds = DataBase.getTableByName('dice').map(({ id }) => id);
+  const [side] = open(FightTypeEnum.PVP_FIGHT, [kinds]).battle.sides;
+  const choice = { kind: () => 0, emptyCell: () => undefined, enemyCell: () => undefined };
+  /** Each die that can lie on that cell, as the server and as the client keep it. */
+  const diceOn = (cell: number, states: number[]) =>
+    side.kinds.flatMap((kind) =>
+      Array.from({ length: mostPips }, (_, i) => i + 1).flatMap((level) =>
+        states.map((state) => ({
+          kept: Object.assign(side.create(kind, level), { state }),
+          seen: Object.assign(new FightDiceVo(), { id: cell, diceid: kind.id, level, state }),
+        })),
+      ),
+    );
+  const dragged = diceOn(0, [0, fedState]);
+  const targets = diceOn(1, [0]);
+  const differing = dragged.flatMap((from) => {
+    const to = targets.find((target) => {
+      const merge = cansyn(from.seen, target.seen);
+      const asked = merge > Merge.missed ? mergeRequest(merge, from.seen, target.seen, choice).type : undefined;
+      return asked !== moveOf(from.kept, target.kept);
+    });
+    return to ? [[from, to].map(({ seen }) => `${seen.dice!.name} ${seen.level}, state ${seen.state}`)] : [];
+  });
+  expect(differing).toEqual([]);
+});
 
 describe('a client that only follows the messages', () => {
   /** Dice that do something to others: every kind meets them. */

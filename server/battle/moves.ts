@@ -22,7 +22,7 @@ export interface Merge {
   reply: Reply;
 }
 
-/** Which move it is to drop die A on die B; nothing when the two do not go together. */
+/** Which move it is to drop die A on die B; nothing when the two do not go together. The client's `cansyn` must agree. */
 export function moveOf(a: Die | undefined, b: Die | undefined): number | undefined {
   if (!a || !b || a === b) return undefined;
   const [kind, other] = [a.kind.type, b.kind.type];

@@ -140,6 +140,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
       console.error(`${this.command}${id}: unreadable`);
     }
     stopBusy(id);
+    // Only after the listeners have heard the log-in's answer: they look at `reconnecting`.
     if (this.reconnecting && id === this.content.logIn) this.resume((message as { status?: number })?.status === 0);
   }
 

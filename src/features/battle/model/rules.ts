@@ -17,7 +17,7 @@ export enum Merge {
   swallow = 8,
 }
 
-/** What comes of dragging the die of one cell to another. */
+/** What comes of dragging the die of one cell to another. The server's `moveOf` must agree. */
 export function cansyn(from: FightDiceVo, to: FightDiceVo): Merge {
   const [a, b] = [from.dice, to.dice];
   if (from.id === to.id || !a || !b) return Merge.refused;
