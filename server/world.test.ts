@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { askedAtStart } from '../src/protocol';
 import { rules } from './battle/rules';
 import { seeded } from './random';
 import { inLanguage } from './speech';
@@ -72,15 +73,7 @@ describe('accounts', () => {
   it('answers the whole log-in chain and commands that no feature knows', async () => {
     const { world } = testWorld();
     const { socket } = await player(world, 'ann');
-    const chain = [
-      'DICE_LIST',
-      'COMBO_SKILL_INFO',
-      'ACTIVITY_PUSH',
-      'ACTIVITY_MAIN',
-      'DICE_AWAKE_MATERIAL_LIST',
-      'RELINK_FIGHT_GAME',
-    ] as const;
-    for (const command of chain) {
+    for (const command of [...askedAtStart, 'RELINK_FIGHT_GAME'] as const) {
       socket.send(command);
       expect(socket.last(command)).toMatchObject({ status: 0 });
     }

@@ -1,5 +1,13 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
-import { type CommandName, commands, decodeRequest, FightTypeEnum, type Message, type MessageName } from '../../src/protocol';
+import {
+  askedAtStart,
+  type CommandName,
+  commands,
+  decodeRequest,
+  FightTypeEnum,
+  type Message,
+  type MessageName,
+} from '../../src/protocol';
 import type { Account, Accounts } from '../accounts';
 import type { Combatant } from '../battle/combatant';
 import type { BattleServer } from '../battle/server';
@@ -39,8 +47,6 @@ const timeToLogIn = 20_000;
 /** Clients connect anew after every battle: the invitation that came during its result is still to be shown. */
 const timeToReturn = 5000;
 const retryAfter = 60_000;
-/** What a client asks for only when it starts. One that comes back has missed what was pushed since its connection died. */
-const kept = ['DICE_LIST', 'COMBO_SKILL_INFO', 'DICE_AWAKE_MATERIAL_LIST', 'ACTIVITY_PUSH', 'ACTIVITY_MAIN'] as const;
 const failed = { status: 1, info: '服务器繁忙，请稍后再试' };
 const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
 
@@ -270,7 +276,7 @@ export class GameServer implements Lobby {
       player.remember();
       welcome({ player, realm: this.realm });
       this.settle(player);
-      if (reconnect) for (const command of kept) say(peer, command, this.reply(player, command) as never);
+      if (reconnect) for (const command of askedAtStart) say(peer, command, this.reply(player, command) as never);
     });
     if (refusal) {
       say(peer, 'USER_LOGIN', refusal);

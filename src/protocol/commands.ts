@@ -540,6 +540,18 @@ export const commands = {
 
 export type CommandName = keyof typeof commands;
 
+/**
+ * What a client asks for only when it starts, in this order. One that comes back has missed what was pushed since its connection
+ * died, so the server tells it all of this anew.
+ */
+export const askedAtStart = [
+  'DICE_LIST',
+  'COMBO_SKILL_INFO',
+  'ACTIVITY_PUSH',
+  'ACTIVITY_MAIN',
+  'DICE_AWAKE_MATERIAL_LIST',
+] as const satisfies CommandName[];
+
 const names = new Map<number, CommandName>();
 for (const [name, command] of Object.entries(commands)) if (!names.has(command.id)) names.set(command.id, name as CommandName);
 

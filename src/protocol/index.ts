@@ -1,7 +1,7 @@
 export * from './activities';
 export * from './battleCodes';
 export * from './codes';
-export { type Command, type CommandName, commandById, commands } from './commands';
+export { askedAtStart, type Command, type CommandName, commandById, commands } from './commands';
 export * from './frame';
 export { carried, create, emptyFields, type Fields, type Message, type MessageName } from './messages';
 export * from './redDots';

@@ -19,7 +19,7 @@ import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
 import { sdk } from '../../framework/data';
 import { askAgain, FIGHT_TYPES, fsock, latest, onReply, replyType, runState, send, sock, userInfo } from '../../model';
-import { adultAge, type CommandName, type Reply } from '../../protocol';
+import { adultAge, askedAtStart, type CommandName, type Reply } from '../../protocol';
 import { AppConfig, DataBase, isGuided, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { FontEnum } from './fonts';
@@ -29,14 +29,7 @@ import { leaveTitle } from './titleScene';
 import { CacheResManager } from './versions';
 
 /** After the log-in each reply, whatever it says, leads to the next request; the last one says whether a battle still runs. */
-const chain: CommandName[] = [
-  'DICE_LIST',
-  'COMBO_SKILL_INFO',
-  'ACTIVITY_PUSH',
-  'ACTIVITY_MAIN',
-  'DICE_AWAKE_MATERIAL_LIST',
-  'RELINK_FIGHT_GAME',
-];
+const chain: CommandName[] = [...askedAtStart, 'RELINK_FIGHT_GAME'];
 
 /** A client that has run this long starts anew instead of reconnecting. */
 const longestRun = 6 * 3_600_000;
