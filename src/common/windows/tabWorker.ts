@@ -14,18 +14,18 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
     tab.on('.select', () => {
       this.isShown = true;
       this.onSelect();
+      this.ask();
     });
     tab.on('.unselect', this.leave, this);
     if (leaving) this.on(leaving, () => this.leave());
-    onReconnection(this, () => this.isShown && this.askAnew());
+    onReconnection(this, () => this.isShown && this.ask());
   }
 
-  protected abstract onSelect(): void;
+  /** Asks the server for what the tab shows: when the player selects it, and again after a lost connection. */
+  protected abstract ask(): void;
+  /** What only the player's coming and going changes, such as where the tab is scrolled to. */
+  protected onSelect(): void {}
   protected onLeave(): void {}
-  /** The tab is shown, and may have missed something. */
-  protected askAnew(): void {
-    this.onSelect();
-  }
 
   private leave(): void {
     if (!this.isShown) return;

@@ -34,7 +34,7 @@ export class PersonalInfoGraphWorker extends TabGraphWorker<PersonalInfoContaine
     });
   }
 
-  protected onSelect(): void {
+  protected override ask(): void {
     send('ROLE_INFO');
     this.showLineUp();
   }
@@ -65,12 +65,11 @@ export class LevelTCGraphWorker extends TabGraphWorker<LevelTabContainer> {
     });
   }
 
-  protected onSelect(): void {
+  protected override onSelect(): void {
     this.isFresh = true;
-    this.askAnew();
   }
 
-  protected override askAnew(): void {
+  protected override ask(): void {
     send('LEVEL_INFO');
   }
 }

@@ -44,7 +44,7 @@ class BoardGraphWorker<C extends CommandName> extends TabGraphWorker {
     this.onReplyWhileShown(command, show);
   }
 
-  protected onSelect(): void {
+  protected override ask(): void {
     send(this.command);
   }
 }

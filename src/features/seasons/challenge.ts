@@ -72,7 +72,7 @@ class PrizeGraphWorker extends TabGraphWorker<PrizeTab> {
     this.hearWhileShown(command, ({ rewardlist }) => tab.setInfo(rewardlist), { refusal: 'drawn' });
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send(this.command);
   }
 }

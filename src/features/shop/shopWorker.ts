@@ -132,10 +132,13 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     });
   }
 
-  protected onSelect(): void {
+  protected override onSelect(): void {
     if (latest('SHOP_INFO')) this.show();
-    send('SHOP_INFO');
     this.base.onSelect();
+  }
+
+  protected override ask(): void {
+    send('SHOP_INFO');
     if (this.hasExchange) send('EXCHANGE_MALL_INFO');
   }
 

@@ -26,8 +26,8 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
       if (giftList.some(({ status }, index) => status === RewardState.waiting && taskgiftcds[index] <= 0)) refresh('DAILY_LIST');
     });
     this.onClaim(['DAILY_GET', 'DAILY_BOX'], flyCurrencies);
-    this.hearWhileShown('TASK_WECHAT', () => this.onSelect());
-    this.hearWhileShown('TASK_BOX_REWARD', () => this.onSelect());
+    this.hearWhileShown('TASK_WECHAT', () => this.ask());
+    this.hearWhileShown('TASK_BOX_REWARD', () => this.ask());
     this.hearWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlone());
     this.on('.sdksdkShareBack', ({ status }: { status: number }) => {
       if (status === 0 && this.isShown) this.reportShares();

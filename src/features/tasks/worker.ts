@@ -46,16 +46,16 @@ export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<
     private readonly command: CommandName,
   ) {
     super(name, tab, closing);
-    onNewDay(this, () => this.isShown && this.onSelect());
+    onNewDay(this, () => this.isShown && this.ask());
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send(this.command);
   }
 
   protected onClaim(commands: Claim[], show?: (items: Item[], reply: Reply<Claim>) => void, { showsFirst = false } = {}): void {
-    const done = afterClaim(() => this.onSelect(), show, showsFirst);
-    for (const command of commands) this.hearWhileShown(command, done, { onRefused: () => this.onSelect() });
+    const done = afterClaim(() => this.ask(), show, showsFirst);
+    for (const command of commands) this.hearWhileShown(command, done, { onRefused: () => this.ask() });
   }
 
   /** The button of a task leads to where it is done, or claims it. */

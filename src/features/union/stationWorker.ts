@@ -40,11 +40,10 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
     const { tabNavigator } = this.base;
     tabNavigator.open(this.selectpage === nowhere ? tabNavigator.selectIndex : this.selectpage);
     this.selectpage = nowhere;
-    this.askAnew();
   }
 
   /** The tab within asks by itself. */
-  protected override askAnew(): void {
+  protected override ask(): void {
     send('UNION_INFO');
     this.showTip();
   }

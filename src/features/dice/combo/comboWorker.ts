@@ -37,11 +37,10 @@ export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer
 
   protected override onSelect(): void {
     this.isFirst = true;
-    this.askAnew();
     DotEnum.addDot(DotEnum.DICE_COMBO);
   }
 
-  protected override askAnew(): void {
+  protected override ask(): void {
     send('COMBO_SKILL_INFO');
   }
 }

@@ -146,6 +146,9 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     DotEnum.addDot(DotEnum.DICE_INFO);
   }
 
+  /** The server brings the dice unasked, after a lost connection too. */
+  protected override ask(): void {}
+
   protected override onLeave(): void {
     stage.off('tap', this.closeHints, this);
     this.closeHints();

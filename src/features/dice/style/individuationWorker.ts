@@ -94,12 +94,11 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
   protected override onSelect(): void {
     const { tab } = this.base;
     stage.on('tap', this.deselect, this);
-    send('USER_INDIVIDUATION');
     if (tab.selectIndex !== 0) tab.selectIndex = 0;
     DotEnum.addDot(DotEnum.DICE_FACE);
   }
 
-  protected override askAnew(): void {
+  protected override ask(): void {
     send('USER_INDIVIDUATION');
   }
 

@@ -12,7 +12,7 @@ const whateverItsStatus = { refusal: 'drawn' } as const;
 abstract class PlayersGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
   protected abstract readonly list: CommandName;
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send(this.list);
   }
 

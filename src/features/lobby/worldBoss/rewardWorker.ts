@@ -9,13 +9,13 @@ export class PersonRewardTCGraphWorker extends TabGraphWorker<RewardTab<Goal>> {
     super('PersonRewardTCGraphWorker', tab);
     this.hearWhileShown('WORLD_BOSS_TASK_INFO', ({ rewards }) => tab.setInfo(rewards), { refusal: 'ignored' });
     this.hearWhileShown('WORLD_BOSS_TASK_GET', ({ articlelist }) => {
-      this.onSelect();
+      this.ask();
       getArticle(articlelist);
     });
     tab.on('.claim', ({ id, status }: Goal) => status === RewardState.ready && send('WORLD_BOSS_TASK_GET', { id }));
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send('WORLD_BOSS_TASK_INFO');
   }
 }
@@ -26,7 +26,7 @@ export class RankRewardTCGraphWorker extends TabGraphWorker<RewardTab<Band>> {
     this.hearWhileShown('WORLD_BOSS_RANK_REWARD_INFO', ({ rewardlist }) => tab.setInfo(rewardlist), { refusal: 'ignored' });
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send('WORLD_BOSS_RANK_REWARD_INFO');
   }
 }

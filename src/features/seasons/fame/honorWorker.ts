@@ -25,7 +25,7 @@ export class HonorTCGraphWorker extends TabGraphWorker<HonorTabContainer> {
     tab.on('.honor.show.reward', ({ honor }: HonorState) => honor && showArticleTip(honor.rewardVo));
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send('HONOR_LIST');
   }
 }

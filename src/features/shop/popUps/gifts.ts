@@ -159,7 +159,7 @@ abstract class GiftPageGraphWorker extends TabGraphWorker<GiftPage> {
 
   protected abstract whatIsMissing(): string;
 
-  protected onSelect(): void {
+  protected override ask(): void {
     send(this.info);
   }
 

@@ -25,7 +25,7 @@ export class ThingsGraphWorker extends TabGraphWorker<ThingsPanel> {
     this.hearWhileShown('UNION_TRANSACTION_RECORD', (reply) => tab.setInfo(reply.listtransactionRecord), { refusal: 'drawn' });
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send('UNION_TRANSACTION_RECORD');
   }
 }
@@ -36,9 +36,9 @@ export class AffairsGraphWorker extends TabGraphWorker<AffairsPanel> {
     const show = () => tab.setInfo(unionApplies.applyinfolist);
     this.hearWhileShown('APPLY_JOIN_INFO', show);
     // The tab stays the chosen one while its window is closed.
-    onLit(this, 'Affairs_Tip', () => this.isShown && tab.onStage && this.onSelect());
+    onLit(this, 'Affairs_Tip', () => this.isShown && tab.onStage && this.ask());
     this.onReplyWhileShown('AGREE_JOIN', ({ status, info }) => {
-      if (status === applicationOutdated) this.onSelect();
+      if (status === applicationOutdated) this.ask();
       if (status) addMsg(info);
       else show();
     });
@@ -47,7 +47,7 @@ export class AffairsGraphWorker extends TabGraphWorker<AffairsPanel> {
     tab.on('.union.player.info', ({ uid }: ApplyVo) => factories.get('MemberInfoFactory').startFactory(uid));
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send('APPLY_JOIN_INFO');
   }
 }

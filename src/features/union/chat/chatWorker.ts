@@ -56,7 +56,8 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
     });
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
+    // After a lost connection too: the player may have missed the newest.
     this.scroll = true;
     send('UNION_CHAT_LIST');
     if (!HallCollection.UNION_CHAT_MESSAGE) return;

@@ -50,11 +50,7 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
     panel.on('.union.change.dice', (offer: UnionHelpVo) => (offer.isself ? this.takeBack(offer) : this.answer(offer)));
   }
 
-  protected override onSelect(): void {
-    this.ask();
-  }
-
-  private ask(): void {
+  protected override ask(): void {
     send('UNION_HELP_LIST');
   }
 

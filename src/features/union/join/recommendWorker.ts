@@ -31,7 +31,7 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
     });
   }
 
-  protected override onSelect(): void {
+  protected override ask(): void {
     send('SEARCH_UNION');
   }
 

@@ -32,7 +32,6 @@ export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
 
   protected override onSelect(): void {
     this.scroll = true;
-    send('UNION_TASK_INFO');
     if (this.base.contribution) return;
     const track = this.base.setLeague(DataBase.getTableByName('legionpersonal'));
     track.on('.union.selected.reward', ({ id, rewardVo }: LegionPersonalVo, index: number) => {
@@ -44,7 +43,7 @@ export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
     track.on('up', () => this.dispatchAction('.stop.move.scene', false));
   }
 
-  protected override askAnew(): void {
+  protected override ask(): void {
     send('UNION_TASK_INFO');
   }
 
