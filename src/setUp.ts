@@ -8,7 +8,7 @@ export function setUp(): void {
   setUpperLayers({
     logs: () => AppConfig.openLog(),
     atlasRoot: () => AppConfig.RES_URL,
-    busy: (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key)),
+    busy: (key, isOn, seconds) => (isOn ? tl.startLoad(key, seconds) : tl.stopLoad(key)),
     loadingFailed: async () => {
       if (!(await renew())) addMsg(t('资源加载失败，请检查网络后重试'));
     },

@@ -2,7 +2,7 @@ import { Node, picture, type Skeleton, skeleton, timers, tween } from '../../eng
 import { app, type LockKey, lockStage, unlockStage } from '../../framework';
 import { AppConfig } from '../../tables';
 
-/** The busy spinner: turns over the locked stage while somebody waits for something. */
+/** The busy spinner: turns over the locked stage while somebody waits for something. `startBusy` and `stopBusy` lead it. */
 class TurnLoad {
   private isOpen = false;
   private animation: Skeleton | undefined;
@@ -14,7 +14,7 @@ class TurnLoad {
   }
 
   /** Waits under a key; after so many seconds, if any are given, the player gets the screen back. */
-  startLoad(seconds = 0, key: LockKey = 'turnload'): void {
+  startLoad(key: LockKey, seconds = 0): void {
     if (!this.isOpen) return;
     lockStage(true, key);
     if (!this.animation?.onStage) this.show();
@@ -23,7 +23,7 @@ class TurnLoad {
     if (seconds) timers.once(seconds * 1000, wait, wait.stop);
   }
 
-  stopLoad(key: LockKey = 'turnload'): void {
+  stopLoad(key: LockKey): void {
     if (!this.isOpen) return;
     lockStage(false, key);
     const wait = this.waits.get(key);

@@ -280,12 +280,12 @@ describe('a counter', () => {
 
 describe('the busy spinner', () => {
   it('gives the screen back when an answer never comes, each wait at its own time', () => {
-    tl.startLoad(1, 'before it is open');
+    tl.startLoad('before it is open', 1);
     expect(app.lockLayer.width).toBe(0);
     tl.openTurn();
-    tl.startLoad(10, 'a');
+    tl.startLoad('a', 10);
     clock.advance(5000);
-    tl.startLoad(10, 'b');
+    tl.startLoad('b', 10);
     tl.stopLoad('b');
     expect([!!app.topEffectLayer.child('TurnLoad'), app.lockLayer.width]).toEqual([true, 720]);
     clock.advance(5000);

@@ -1,7 +1,7 @@
-import { AgeTipPanel, hostPage, PolicyPanel, PrivacyPanel, tl } from '../../common';
+import { AgeTipPanel, hostPage, PolicyPanel, PrivacyPanel } from '../../common';
 import { timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
-import { http, sdk, withQuery } from '../../framework/data';
+import { http, sdk, startBusy, stopBusy, withQuery } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
 import type { AppLoginPanel } from './appLoginPanel';
 import { interruptStart } from './retry';
@@ -63,12 +63,12 @@ export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
 
   private sdkLogin(): void {
     if (!this.initsdk) {
-      tl.startLoad(0, 'initsdk');
+      startBusy('initsdk');
       timers.once(longestWait, this, this.refused, t('登录失败'));
       return;
     }
     timers.clear(this);
-    tl.stopLoad('initsdk');
+    stopBusy('initsdk');
     sdk.send('sdkLogin');
   }
 
@@ -107,7 +107,7 @@ export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
   /** Tells why the log-in failed, and lets the Enter button be pressed again. */
   private refused(text: string, name = t('重试')): void {
     timers.clear(this);
-    tl.stopLoad('initsdk');
+    stopBusy('initsdk');
     this.enter = false;
     interruptStart(text, {
       name,

@@ -1,6 +1,7 @@
-import { claimOrExplain, type Item, RechargeManager, RechargeType, showArticleTip, tl } from '../../../common';
+import { claimOrExplain, type Item, RechargeManager, RechargeType, showArticleTip } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow, paragraphs } from '../../../common/eventWindow';
 import { timers } from '../../../engine';
+import { startBusy, stopBusy } from '../../../framework/data';
 import { send } from '../../../model';
 import { GrowTaskState, RewardState } from '../../../protocol';
 import { DataBase, t } from '../../../tables';
@@ -69,7 +70,7 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
 
   override begin(window: ActivityWindow): void {
     this.day = undefined;
-    tl.startLoad(longestWait, spinner);
+    startBusy(spinner, longestWait);
     super.begin(window);
   }
 
@@ -80,7 +81,7 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
   override onRemove(): void {
     super.onRemove();
     timers.clear(this, this.reveal);
-    tl.stopLoad(spinner);
+    stopBusy(spinner);
   }
 
   protected override openWindow(): void {
@@ -88,7 +89,7 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
   }
 
   private reveal(): void {
-    tl.stopLoad(spinner);
+    stopBusy(spinner);
     super.openWindow();
   }
 
