@@ -1,7 +1,7 @@
 // A restless player taps everything that he finds, whatever he has tapped least first, and tells what went wrong on the way:
-//   tsx tools/roam.ts --lang zh --taps 5000 --seed 3
+//   npm run roam -- --lang zh --taps 5000 --seed 3
 // With names of modules he opens each of them in turn and spends his taps there:
-//   tsx tools/roam.ts --taps 80 TaskFactory WishFactory
+//   npm run roam -- --taps 80 TaskFactory WishFactory
 // With --delay every message and request takes this many milliseconds, or up to two and a half times as many, each way.
 
 import { parseArgs } from 'node:util';

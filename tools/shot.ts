@@ -1,6 +1,6 @@
 // Plays a few steps in a real browser, saves what the player sees side by side, and names the flaws of each picture:
-//   tsx tools/shot.ts MailboxFactory --lang en,zh,zh-TW --size 1080x2400 --out mail.png
-//   tsx tools/shot.ts --veteran "tap:pvpGrid,look,hall,TaskFactory,tap:Weekly"
+//   npm run shot -- MailboxFactory --lang en,zh,zh-TW --size 1080x2400 --out build/mail.png
+//   npm run shot -- "tap:pvpGrid,look,hall,TaskFactory,tap:Weekly" --veteran --lang en
 import { parseArgs } from 'node:util';
 import sharp from 'sharp';
 import { startServer } from '../server/host';

@@ -12,7 +12,7 @@
  * Sizes are design pixels. `margin` gives room to what reaches out of the box on every side; the picture grows by it and
  * its middle stays the pivot. `scale` is page pixels per design pixel: 1.5 unless an atlas is large or always blurred.
  * Atlases of one `pages` name share their pages: for small things that are always loaded together.
- * See what you drew: `npx tsx tools/art/build.ts --sheet library` writes "build/sheets/library.png".
+ * See what you drew: `npm run art -- --sheet library` writes "build/sheets/library.png".
  */
 import type { SkeletonClip } from '../../src/engine/formats';
 

@@ -1,5 +1,5 @@
 /**
- * Draws all pictures into build/res: npx tsx tools/art/build.ts [--sheet] [only…]
+ * Draws all pictures into build/res: npm run art -- [--sheet] [only…]
  * With names after it ("library", "effect/", "bg/skin", "dice/sz_fire"), only what starts with one of them is drawn.
  * "--sheet" also writes contact sheets.
  */

@@ -1,4 +1,4 @@
-// Measures every budget, on the built page in a real browser. With names after it, only those: tsx tools/bench/main.ts start
+// Measures every budget, on the built page in a real browser. With names after it, only those: npm run bench -- start
 import { execFileSync } from 'node:child_process';
 import { battlesPerCore } from '../../server/battle/bench';
 import { loadTables } from '../../src/tables/node';
@@ -26,16 +26,24 @@ function server(): void {
   report('Battles that one core serves in real time', `${battles}`, '500', battles >= 500);
 }
 
+const inNode = { tables, server, opponents, load, kills };
+const onPages = { start, memory, line, newcomer, art, battlefield, realBattle };
+const names = Object.keys({ ...inNode, ...onPages });
 const asked = process.argv.slice(2);
+const unknown = asked.filter((name) => !names.includes(name));
+if (unknown.length) {
+  console.error(`Nothing is measured under ${unknown.join(', ')}; there are: ${names.join(', ')}`);
+  process.exit(2);
+}
 const chosen = <T>(parts: Record<string, T>) =>
   Object.entries(parts).flatMap(([name, part]) => (!asked.length || asked.includes(name) ? [part] : []));
 
-for (const measure of chosen({ tables, server, opponents, load, kills })) await measure();
-const onPages = chosen({ start, memory, line, newcomer, art, battlefield, realBattle });
-if (onPages.length) {
+for (const measure of chosen(inNode)) await measure();
+const chosenPages = chosen(onPages);
+if (chosenPages.length) {
   const browser = await openBrowser();
   try {
-    for (const measure of onPages) await measure(browser);
+    for (const measure of chosenPages) await measure(browser);
   } finally {
     await browser.close();
   }

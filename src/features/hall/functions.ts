@@ -167,15 +167,6 @@ export const FCollection = {
 
   getMenuList: (): number[] => FCollection.MENU_FUNCTION_ARRAY.filter(isListed),
   /** Of the menu button, which stands for all of its entries. */
-  getMenuTip: (): boolean =>
-    [
-      MenuFunction.mail,
-      MenuFunction.settings,
-      MenuFunction.gazette,
-      MenuFunction.signIn,
-      MenuFunction.questionnaire,
-      MenuFunction.desktopGuide,
-      MenuFunction.downloadGuide,
-    ].some(FCollection.hasTip),
+  getMenuTip: (): boolean => FCollection.MENU_FUNCTION_ARRAY.some(FCollection.hasTip),
   getOpenList: (): number[] => sideButtons.filter(isListed),
 };
