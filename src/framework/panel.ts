@@ -7,6 +7,8 @@ export class BasePanel extends Node {
   manager: PopUpManager | undefined;
   /** Stays in sight when a battle begins. */
   isUrgent = false;
+  /** Whoever agrees to it spends something: no hasty second tap of the finger that has opened it does so. */
+  isOffer = false;
   /** The handle by which a window can be dragged, where it has a size. */
   readonly head = box(this);
   /** All that is seen of the window. */

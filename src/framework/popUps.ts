@@ -161,6 +161,7 @@ export class PopUpManager extends Node {
     this.front = panel;
     panel.head.on('down', this.startDrag, this);
     panel.on('down', this.pressed, this);
+    if (panel.isOffer) coverPrice();
     if (playStart) animate(startStyle(layer), () => panel.emit('.panel.open'));
   }
 

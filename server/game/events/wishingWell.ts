@@ -116,6 +116,14 @@ const shelf = (context: Context, coin: number) =>
       };
     });
 
+/** The well and the wheel share a shop. Its messages differ only in the names of the two coins. */
+const shopOf = (context: Context) => ({
+  shoplist: shelf(context, cookie),
+  shoplist2: shelf(context, star),
+  remainingtime: untilNext(week, context.realm.now()),
+});
+const coinsOf = ({ player }: Context) => [cookie, star].map((id) => ({ id, num: holds(player, id) }));
+
 function exchange(context: Context, id: number, count: number) {
   const { player, realm } = context;
   const good = goods.find((one) => one.id === id) ?? refuse('商品不存在');
@@ -186,25 +194,19 @@ export const wellCommands: Commands = {
     const prize = luckyPrizes()[well.chosen[index]];
     return { articlelist: grant(player, [prize], realm.random), index };
   },
-  WISH_POOL_SHOP_INFO: (context) => ({
-    shoplist: shelf(context, cookie),
-    shoplist2: shelf(context, star),
-    exchange1: { id: cookie, num: holds(context.player, cookie) },
-    exchange2: { id: star, num: holds(context.player, star) },
-    remainingtime: untilNext(week, context.realm.now()),
-  }),
+  WISH_POOL_SHOP_INFO: (context) => {
+    const [exchange1, exchange2] = coinsOf(context);
+    return { ...shopOf(context), exchange1, exchange2 };
+  },
   WISH_POOL_SHOP_EXCHANGE: (context, { id, type }) => ({ articlelist: exchange(context, id, type) }),
   WISH_POOL_RANKING_INFO(context) {
     const { list, score, ranking } = ranksOf(context, contest);
     return { rankinfo: list, score, ranking };
   },
-  MID_TURN_SHOP_LIST: (context) => ({
-    shoplist: shelf(context, cookie),
-    shoplist2: shelf(context, star),
-    mooncake1: { id: cookie, num: holds(context.player, cookie) },
-    mooncake2: { id: star, num: holds(context.player, star) },
-    remainingtime: untilNext(week, context.realm.now()),
-  }),
+  MID_TURN_SHOP_LIST: (context) => {
+    const [mooncake1, mooncake2] = coinsOf(context);
+    return { ...shopOf(context), mooncake1, mooncake2 };
+  },
   MID_TURN_SHOP_BUY: (context, { id, type }) => ({ reward: exchange(context, id, type) }),
 };
 

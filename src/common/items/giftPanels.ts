@@ -109,12 +109,15 @@ export class GiftPanel extends ConfirmItemsPanel {
   }
 }
 
+/** After something new was shown: the hall may have an offer of dice that goes with it. */
+export const checkNewDice = (): void => factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+
 /** What the player has just received. New dice may lead on to an offer once it is closed. */
 export class GiftBagElement extends ConfirmItemsPanel {
   constructor(items: Item[], title = t('获得奖励'), confirm?: () => void) {
     super({ title, text: t('恭喜获得以下奖励：'), items }, () => {
       confirm?.();
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+      checkNewDice();
     });
   }
 }

@@ -1,5 +1,5 @@
 import { assets, type Button, button, type Check, check, type Label, label, markup, row, scroll } from '../../engine';
-import { app, coverPrice } from '../../framework';
+import { app } from '../../framework';
 import { runState } from '../../model';
 import { AppConfig, t } from '../../tables';
 import { type Item, PackageGrid } from '../items/itemCells';
@@ -86,7 +86,7 @@ export class Alert extends StageClosePanel {
       else one.right = this.width / 2 + 50;
       this.buttons[role] = one;
     });
-    if (places.length > 1) this.on('.panel.add.to.stage', coverPrice);
+    this.isOffer = places.length > 1;
     this.setRoom(0);
   }
 

@@ -1,10 +1,10 @@
 import { type Point, pointer } from '../../engine';
-import { app, type BasePanel, factories } from '../../framework';
+import { app, type BasePanel } from '../../framework';
 import { diceList, runState } from '../../model';
 import { type ArticleVo, DataBase, t } from '../../tables';
 import { nameAndCount } from '../format';
 import { ChoiceChestDescPanel } from '../items/choiceChest';
-import { ConfirmItemsPanel, GiftBagElement, GiftPanel } from '../items/giftPanels';
+import { ConfirmItemsPanel, checkNewDice, GiftBagElement, GiftPanel } from '../items/giftPanels';
 import { entityOf, type Item } from '../items/itemCells';
 import { DiceGetPanel } from '../items/reveal';
 import { type ChestOptions, chestOf, TreasureListPanel, TreasurePanel } from '../items/treasurePanels';
@@ -113,7 +113,7 @@ export function getArticle(items: Item[] = []): void {
     else if (article?.ischangecoin) addMsg(nameAndCount(article.name, num));
     else if (article?.isdice) new DiceGetPanel().setInfo(item);
   }
-  factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+  checkNewDice();
 }
 
 export function showAddItem(items: Item[] = []): void {

@@ -1,6 +1,5 @@
 import { CloseType, costButton, paper, StageClosePanel, TreasureListPanel, TreasurePanel } from '../../common';
 import { button, label, picture, row } from '../../engine';
-import { coverPrice } from '../../framework';
 import { Currency } from '../../protocol';
 import { type ArticleEntity, type ShopVo, t } from '../../tables';
 import { pictureOf } from './goodsCell';
@@ -15,7 +14,7 @@ function addBuyButton(panel: StageClosePanel, { price, currency }: Priced, botto
   };
   const options = { look: 'yellow', width: 220, height: 84, text: t('购买'), price, centerX: 0, bottom, onTap } as const;
   costButton(panel.body, options).setIcon(pictureOf(currency));
-  panel.on('.panel.add.to.stage', coverPrice);
+  panel.isOffer = true;
 }
 
 interface GoodsOptions {
@@ -68,7 +67,7 @@ export class OpenChestBoxPanel extends TreasurePanel {
     this.count = label(this.chooser, { look: 'value' });
     step('+', 1);
     this.select(1);
-    this.on('.panel.add.to.stage', coverPrice);
+    this.isOffer = true;
   }
 
   private select(count: number): void {

@@ -1,5 +1,6 @@
 import {
   BaseSceneGraphWorker,
+  checkNewDice,
   DiceGetPanel,
   entityOf,
   getArticle,
@@ -10,7 +11,7 @@ import {
   TabGraphWorker,
 } from '../../common';
 import { pointer } from '../../engine';
-import { app, factories } from '../../framework';
+import { app } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
 import { Currency } from '../../protocol';
 import { shopInfo } from './model';
@@ -127,8 +128,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       getArticle(articlelist);
     });
     this.hearWhileShown('UP_SHOP_DRAW', ({ rewards }) => {
-      const done = () => factories.get('HallFactory').dispatchAction('.check.get.new.dice');
-      new LimitLotteryPanel(done).setData(rewards);
+      new LimitLotteryPanel(checkNewDice).setData(rewards);
     });
   }
 

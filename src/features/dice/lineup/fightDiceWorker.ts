@@ -2,6 +2,7 @@ import {
   ActiveComboSkillPanel,
   Alert,
   addMsg,
+  checkNewDice,
   currencyEnough,
   DotEnum,
   gotoRecharge,
@@ -75,12 +76,12 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     this.hearWhileShown('DICE_LEVEL_UP', ({ diceinfo }) => {
       this.showAll();
       const [before, now] = takeChange(diceList.upgradeDic, diceinfo?.diceid);
-      if (before && now) new DiceLevelUpPanel(checkNewDice).setInfo(before, now, diceList.criticalstrike);
+      if (before && now) new DiceLevelUpPanel(offerDice).setInfo(before, now, diceList.criticalstrike);
     });
     this.hearWhileShown('DICE_AWAKE', ({ diceinfo }) => {
       this.showAll();
       const [before, now] = takeChange(diceList.awakeDic, diceinfo?.diceid);
-      if (before && now) new DiceAwakeAniPanel(checkNewDice).setInfo(before, now);
+      if (before && now) new DiceAwakeAniPanel(offerDice).setInfo(before, now);
     });
     this.hearWhileShown('DICE_GROUP_CHANGE', () => {
       this.showGroup();
@@ -269,7 +270,7 @@ function takeChange(changes: Map<number, DiceEntity>, id = 0): [before?: DiceEnt
   return [before, diceList.getDiceById(id)];
 }
 
-/** After a result screen, the hall may offer packs of dice. */
-function checkNewDice(): void {
-  if (!isGuided()) factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+/** The result screens of a lesson lead on to its next step instead. */
+function offerDice(): void {
+  if (!isGuided()) checkNewDice();
 }

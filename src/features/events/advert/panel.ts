@@ -2,6 +2,7 @@ import {
   CloseType,
   ConfirmItemsPanel,
   changeSecondToMinuteString,
+  checkNewDice,
   GiftElement,
   type Item,
   progressBar,
@@ -12,7 +13,6 @@ import {
 } from '../../../common';
 import { RewardLadder, StepReward } from '../../../common/eventWindow';
 import { button, label, markup, type Node, picture } from '../../../engine';
-import { factories } from '../../../framework';
 import type { AdvertisingBoxVo } from '../../../model';
 import { AppConfig, ColorEnum, t } from '../../../tables';
 import { Roulette } from './roulette';
@@ -87,8 +87,6 @@ export class AdvertiseChestPanel extends StageClosePanel {
 /** The items that a turn has won. After a critical turn the second item is the extra share. */
 export class AdvertiseRewardPanel extends ConfirmItemsPanel {
   constructor(items: Item[], crit: number) {
-    // New dice may lead on to an offer once the player has taken note.
-    const confirm = () => factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     const content = {
       title: t('恭喜获得'),
       items,
@@ -98,6 +96,6 @@ export class AdvertiseRewardPanel extends ConfirmItemsPanel {
         if (crit === 1 && item === items[1]) picture(cell, { src: 'advertisechest/crit_extra.png', centerX: 0, top: -14 });
       },
     };
-    super(content, confirm);
+    super(content, checkNewDice);
   }
 }

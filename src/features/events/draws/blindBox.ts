@@ -4,6 +4,7 @@ import {
   CloseType,
   CurrencyButton,
   changeTimeToDateFormat,
+  checkNewDice,
   claimOrExplain,
   costButton,
   currencyEnough,
@@ -23,7 +24,6 @@ import type { Reply } from '../../../protocol';
 import { BoxReset, DrawKind } from '../../../protocol';
 import { t } from '../../../tables';
 import {
-  checkNewDice,
   DrawGoalsPanel,
   DrawGraphWorker,
   DrawRankingPanel,

@@ -1,4 +1,4 @@
-import { addMsg, CloseType, claimOrExplain, costButton, entityOf, hear, type Item } from '../../../common';
+import { addMsg, CloseType, checkNewDice, claimOrExplain, costButton, entityOf, hear, type Item } from '../../../common';
 import { activityModule, openPrizes } from '../../../common/eventWindow';
 import { button } from '../../../engine';
 import { onTick, send } from '../../../model';
@@ -7,7 +7,6 @@ import { AppConfig, t } from '../../../tables';
 import {
   Broadcast,
   Countdown,
-  checkNewDice,
   DrawGoalsPanel,
   DrawGraphWorker,
   DrawRankingPanel,

@@ -10,7 +10,6 @@ import {
   StageClosePanel,
 } from '../../../common';
 import { label, markup, timers } from '../../../engine';
-import { coverPrice } from '../../../framework';
 import { t } from '../../../tables';
 
 const middle = { centerX: 0, align: 'center' } as const;
@@ -36,7 +35,7 @@ export class RepairSignAlert extends StageClosePanel {
     };
     const face = { look: 'yellow', text: t('补签'), currency: 'diamond', price, width: 220, height: 90 } as const;
     costButton(this.body, { ...face, centerX: 0, bottom: 78, onTap });
-    this.on('.panel.add.to.stage', coverPrice);
+    this.isOffer = true;
   }
 }
 

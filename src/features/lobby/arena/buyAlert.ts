@@ -1,6 +1,6 @@
 import { CloseType, costButton, StageClosePanel } from '../../../common';
 import { assets, button } from '../../../engine';
-import { coverPrice, factories } from '../../../framework';
+import { factories } from '../../../framework';
 import { AppConfig, t } from '../../../tables';
 
 const poster = () => `${AppConfig.BG_URL}arena_but_bg.png`;
@@ -14,7 +14,7 @@ class ArenaBuyAlert extends StageClosePanel {
       this.closePanel();
     };
     costButton(this.body, { look: 'yellow', text: t('购买门票'), currency: 'diamond', price: money, right: 87, y: 575, onTap });
-    this.on('.panel.add.to.stage', coverPrice);
+    this.isOffer = true;
   }
 }
 

@@ -1,10 +1,18 @@
-import { EffectRotate, FestiveScreen, type Item, LotteryElement, MusicPlayer, qualityOf, revealItem } from '../../../../common';
+import {
+  checkNewDice,
+  EffectRotate,
+  FestiveScreen,
+  type Item,
+  LotteryElement,
+  MusicPlayer,
+  qualityOf,
+  revealItem,
+} from '../../../../common';
 import { cheer } from '../../../../common/eventWindow';
 import { button, ease, grid, Node, scroll, tween } from '../../../../engine';
 import { app } from '../../../../framework';
 import { Quality } from '../../../../protocol';
 import { AppConfig, t } from '../../../../tables';
-import { checkNewDice } from './prizes';
 
 const nextCard = 110;
 const glowSize = 900;

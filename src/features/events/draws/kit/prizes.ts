@@ -1,6 +1,5 @@
 import { DiceGetPanel, entityOf, type Item, nameAndCount, showArticleTip, showCurrencyEffect } from '../../../../common';
 import { pointer } from '../../../../engine';
-import { factories } from '../../../../framework';
 
 /** Milliseconds for which a prize is seen before the reveal of a chest covers it. */
 export const lookTime = 1000;
@@ -8,9 +7,6 @@ export const lookTime = 1000;
 export const iconOf = (item: Item = {}): string => entityOf(item).article?.iconUrl ?? '';
 export const nameOf = (item: Item): string => entityOf(item).article?.name ?? '';
 export const describe = (item: Item, sign?: string): string => nameAndCount(nameOf(item), item.num ?? 1, sign);
-
-/** Lets the hall look whether a die among the prizes is new. */
-export const checkNewDice = (): void => factories.get('HallFactory').dispatchAction('.check.get.new.dice');
 
 /** Opens the information of a die; other items open nothing. */
 export function explainDie(item: Item): void {

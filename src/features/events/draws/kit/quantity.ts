@@ -1,6 +1,5 @@
 import { addMsg, CloseType, type Item, ItemGrid, paper, StageClosePanel, showArticleTip } from '../../../../common';
 import { button, label, Node, picture } from '../../../../engine';
-import { coverPrice } from '../../../../framework';
 import { ColorEnum, t } from '../../../../tables';
 import { type Good, leftOf } from './exchange';
 import { describe, explainDie, iconOf, nameOf } from './prizes';
@@ -48,7 +47,7 @@ export class MidExchangeAlert extends StageClosePanel {
     button(ground, { look: 'blue', text: t('取消'), x: 80, bottom: 30, onTap: () => this.closePanel() });
     button(ground, { name: 'btnConfirm', look: 'yellow', text: t('兑换'), right: 80, bottom: 30, onTap: () => this.finish() });
     this.setCount(1);
-    this.on('.panel.add.to.stage', coverPrice);
+    this.isOffer = true;
   }
 
   protected explain(item: Item): void {

@@ -1,10 +1,9 @@
-import { hear, type Item, type StageClosePanel, showGiftReward } from '../../../../common';
+import { checkNewDice, hear, type Item, type StageClosePanel, showGiftReward } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
 import type { Node } from '../../../../engine';
 import { isAwaited, isBareRefusal } from '../../../../model';
 import type { CommandName, Reply } from '../../../../protocol';
 import { type Price, payDiamonds, ticketsFor } from './pay';
-import { checkNewDice } from './prizes';
 import type { DrawRankingPanel } from './ranking';
 
 /** What the draws for tickets say of their prices. */
