@@ -187,7 +187,7 @@ function dailyList(context: Context) {
 export const taskCommands: Commands = {
   DAILY_LIST: dailyList,
   DAILY_GET: (context, { id }) => finish(context, dailyOf(context), id, dailyClaims(context.player, context.realm.now()), 'day'),
-  DAILY_BOX({ player, realm }, { id }) {
+  DALIY_BOX({ player, realm }, { id }) {
     const claims = dailyClaims(player, realm.now());
     if (!gifts[id] || claims.gifts.includes(id) || onlineToday(player, realm.now()) < giftDelays[id]) refuse('奖励不可领取');
     claims.gifts.push(id);

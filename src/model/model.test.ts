@@ -95,8 +95,8 @@ test('a die shows its stats at its level, and the first awakening before it is d
   die.level = 4;
   expect([die.attack, die.num1, die.awakeAttack]).toEqual([333, 35, 382]);
   expect([die.awakeLevel, die.awakeLevelenough, die.canAwake]).toEqual([2, true, false]);
-  arrive('DICE_AWAKE_MATERIAL_LIST', { awakenbaclist: [{ id: 1000041, num: 0 }] });
-  arrive('DICE_AWAKE_MATERIAL_UPDATE', {
+  arrive('DICE_AWAKE_METERIAL_LIST', { awakenbaclist: [{ id: 1000041, num: 0 }] });
+  arrive('DICE_AWAKE_METERIAL_UPDATE', {
     awakenbaclist: [
       { id: 1000040, num: 3 },
       { id: 7, num: 1 },

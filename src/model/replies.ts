@@ -37,8 +37,8 @@ keep(diceList, {
 });
 keep(comboSkills, { COMBO_SKILL_INFO: (skills, reply) => skills.init(reply) });
 keep(awakeMaterials, {
-  DICE_AWAKE_MATERIAL_LIST: (materials, reply) => materials.init(reply.awakenbaclist),
-  DICE_AWAKE_MATERIAL_UPDATE: (materials, push) => materials.update(push.awakenbaclist),
+  DICE_AWAKE_METERIAL_LIST: (materials, reply) => materials.init(reply.awakenbaclist),
+  DICE_AWAKE_METERIAL_UPDATE: (materials, push) => materials.update(push.awakenbaclist),
 });
 
 keep(chestList, { USER_CHEST_LIST: (chests, reply) => chests.init(reply) });

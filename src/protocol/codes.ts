@@ -90,6 +90,9 @@ export const RoomType = { matched: 0, friends: 1 } as const;
 export const InvitationPush = { invited: 0, withdrawn: 1 } as const;
 export const InvitationAnswer = { accept: 0, refuse: 1 } as const;
 
+/** A free chest opens at once for one advert, or when several have been watched for it. */
+export const FreeChestType = { instant: 0, collecting: 1 } as const;
+
 /** A chest in one of the four slots. A queued one starts to unlock when the one before it is ready. */
 export const ChestState = { locked: 0, unlocking: 1, queued: 2, ready: 3 } as const;
 
@@ -240,6 +243,18 @@ export const lockedTier = 3;
 
 /** The `status` of a set of words: whether a red dot tells that it is complete. */
 export const WordReminder = { on: 0, off: 1 } as const;
+
+/** What a title in the hall of fame is for: the most of these, or the last blow. */
+export const FameTitle = {
+  trophies: 1,
+  crowns: 2,
+  coopRounds: 3,
+  royale: 4,
+  bossDamage: 5,
+  bossLastBlow: 6,
+  circles: 7,
+  survival: 8,
+} as const;
 
 /** How players prove their age: the `identity` of the server entry. */
 export enum Identity {

@@ -20,6 +20,10 @@ export interface Command {
   quiet?: true;
 }
 
+/**
+ * The names are the protocol's own, letter for letter: what looks misspelt here is spelt like that everywhere. Comments tell with
+ * what a CommonSend is filled, and what `oldid` of a CommonArticleList is where it is no chest.
+ */
 export const commands = {
   DUEL_RANLING_REWARD: { id: 713, reply: 'VictoryRankReward', asks: true },
   USER_LOGIN: { id: 1001, request: 'LoginSend', reply: 'LoginMain' },
@@ -38,7 +42,7 @@ export const commands = {
   RELINK_FIGHT_GAME: { id: 1020, reply: 'PlayerReconnection', asks: true },
   OPEN_COOP_CHEST: { id: 1021, request: 'CommonSend', reply: 'OpenCoordinationCase' },
   BUY_COOP_TIMES: { id: 1022, reply: 'BuyCoordinationTime' },
-  ROLE_INFO: { id: 1025, reply: 'PlayerInfoMain', asks: true },
+  ROLR_INFO: { id: 1025, reply: 'PlayerInfoMain', asks: true },
   FIGHT_RECORD: { id: 1026, reply: 'FightRecord', asks: true },
   REPORT_SEND: { id: 1028, request: 'ReportSend', reply: 'ReportMain' },
   UPDATE_USER_NAME: { id: 1029, request: 'CommonSend', reply: 'UpdateUsername' },
@@ -138,7 +142,7 @@ export const commands = {
   DAILY_LIST: { id: 3001, reply: 'TaskMain', asks: true },
   ACHIEVE_LIST: { id: 3002, reply: 'DailyTaskMain', asks: true },
   DAILY_GET: { id: 3003, request: 'CommonSend', reply: 'CommonArticleList' },
-  DAILY_BOX: { id: 3004, request: 'CommonSend', reply: 'CommonArticleList' },
+  DALIY_BOX: { id: 3004, request: 'CommonSend', reply: 'CommonArticleList' },
   ACHIEVE_GET: { id: 3005, request: 'CommonSend', reply: 'CommonArticleList' },
   TASK_WECHAT: { id: 3006, request: 'CommonSend', reply: 'TaskByWechat' },
   TASK_BOX_REWARD: { id: 3007, request: 'CommonSend', reply: 'TaskBoxReward' },
@@ -154,10 +158,11 @@ export const commands = {
   WEEKEND_TASK_PRO_GET: { id: 3023, request: 'CommonSend', reply: 'CommonArticleList' },
   BIND_AOUNT_REWARD: { id: 3024, reply: 'CommonArticleList' },
   MAIL_HOME: { id: 4001, reply: 'MailMain', asks: true },
-  MESSAGE_READ: { id: 4002, request: 'CommonSend', reply: 'MailRead', asks: true },
+  MESSAGE_READ: { id: 4002, request: 'CommonSend', reply: 'MailRead', asks: true }, // lid: the mail
+  // lid: the mail; intlist: what the player picks from a choice chest in it, by the places in the `ids` of that article
   EMAIL_AWARD: { id: 4003, request: 'CommonSend', reply: 'MailReward' },
-  MAIL_EMPTY: { id: 4004, reply: 'MailClearRead' },
-  DELETE_SINGLE_MESSAGE: { id: 4005, request: 'CommonSend', reply: 'MailDel' },
+  MAIL_EMPTY: { id: 4004, reply: 'MailClearRead' }, // deletes what holds nothing to claim
+  DELETE_SINGLE_MESSAGE: { id: 4005, request: 'CommonSend', reply: 'MailDel' }, // lid: the mail
   DICE_LEVEL_UP: { id: 5002, request: 'CommonSend', reply: 'DiceUpgrade' },
   DICE_GROUP_CHANGE: { id: 5004, request: 'ReplacesSend', reply: 'DiceReplace' },
   DICE_GROUP_NAME_CHANGE: { id: 5005, request: 'DiceNameSend', reply: 'DiceName' },
@@ -181,8 +186,8 @@ export const commands = {
   DICE_GROUP_OPEN: { id: 5024, reply: 'UnlockDiceline' },
   DICE_GROUP_ITEM_CHANGE: { id: 5025, reply: 'PushDiceUnlocknum' },
   DICE_AWAKE: { id: 5026, request: 'CommonSend', reply: 'AwakenUpGrade' },
-  DICE_AWAKE_MATERIAL_LIST: { id: 5027, reply: 'AwakenBackpack', asks: true },
-  DICE_AWAKE_MATERIAL_UPDATE: { id: 5028, reply: 'PushAwakennum' },
+  DICE_AWAKE_METERIAL_LIST: { id: 5027, reply: 'AwakenBackpack', asks: true },
+  DICE_AWAKE_METERIAL_UPDATE: { id: 5028, reply: 'PushAwakennum' },
   DICE_GROUP_GETREWARDS: { id: 5029, request: 'CommonSend', reply: 'CommonArticleList' },
   COMBO_SKILL_GET_REWARD: { id: 5030, request: 'CommonSend', reply: 'CommonArticleList' },
   COMMENT_MAIN_INFO: { id: 5031, request: 'CommonSend', reply: 'CommentMain', asks: true },
@@ -549,7 +554,7 @@ export const askedAtStart = [
   'COMBO_SKILL_INFO',
   'ACTIVITY_PUSH',
   'ACTIVITY_MAIN',
-  'DICE_AWAKE_MATERIAL_LIST',
+  'DICE_AWAKE_METERIAL_LIST',
 ] as const satisfies CommandName[];
 
 const names = new Map<number, CommandName>();

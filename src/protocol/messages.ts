@@ -1,6 +1,6 @@
 import { create as createMessage, type DescMessage, type MessageInitShape, type MessageShape } from '@bufbuild/protobuf';
-import type * as generated from './generated/messages_pb';
-import { file_messages } from './generated/messages_pb';
+import type * as generated from './generated';
+import { files } from './generated';
 
 type Generated = typeof generated;
 
@@ -12,7 +12,7 @@ export type Message<Name extends MessageName> = MessageShape<Generated[`${Name}S
 /** What a sender fills in: any fields, nested messages as plain objects. */
 export type Fields<Name extends MessageName> = MessageInitShape<Generated[`${Name}Schema`]>;
 
-const types = new Map(file_messages.messages.map((type) => [type.name, type]));
+const types = new Map(files.flatMap(({ messages }) => messages.map((type) => [type.name, type])));
 
 export const messageType = (name: MessageName): DescMessage => types.get(name)!;
 

@@ -1,7 +1,7 @@
 import { create as createMessage, type DescField, fromBinary, ScalarType, toBinary } from '@bufbuild/protobuf';
 import { expect, expectTypeOf, test } from 'vitest';
 import { carried, commandById, commands, create, decode, decodeRequest, encode, encodeReply, frameId, type Reply } from '.';
-import { file_messages } from './generated/messages_pb';
+import { files } from './generated';
 import { write } from './write';
 
 test('a command has an id of 16 bits to itself', () => {
@@ -50,7 +50,7 @@ test.each([
 });
 
 test('every kind of field arrives as it was sent', () => {
-  const types = file_messages.messages.filter((type) => type.fields.length);
+  const types = files.flatMap(({ messages }) => messages).filter((type) => type.fields.length);
   for (const type of types) {
     const fields = Object.fromEntries(type.fields.map((field) => [field.localName, sample(field)]));
     const message = createMessage(type, fields);

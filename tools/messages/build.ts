@@ -1,21 +1,31 @@
-// Turns src/protocol/messages.proto into TypeScript. Does nothing while the result is newer than the schema.
+// Turns the message catalogue into TypeScript. Does nothing while the result is newer than every file of it.
 import { execFileSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const folder = fileURLToPath(new URL('../../src/protocol/', import.meta.url));
-const schema = join(folder, 'messages.proto');
-const result = join(folder, 'generated/messages_pb.ts');
+const catalogue = join(folder, 'catalogue');
+const generated = join(folder, 'generated');
+/** Written last, so that its time tells whether all is up to date. */
+const index = join(generated, 'index.ts');
 
-if (!existsSync(result) || statSync(result).mtimeMs < statSync(schema).mtimeMs) {
+const families = readdirSync(catalogue).map((file) => file.replace('.proto', ''));
+const changed = (path: string) => statSync(path).mtimeMs;
+const sources = [catalogue, ...families.map((name) => join(catalogue, `${name}.proto`))];
+
+if (!existsSync(index) || sources.some((path) => changed(path) > changed(index))) {
+  rmSync(generated, { recursive: true, force: true });
   const program = (name: string) =>
     join(dirname(createRequire(import.meta.url).resolve(`@bufbuild/${name}/package.json`)), 'bin', name);
-  const plugin = { local: [process.execPath, program('protoc-gen-es')], out: 'generated', opt: ['target=ts'] };
+  const plugin = { local: [process.execPath, program('protoc-gen-es')], out: generated, opt: ['target=ts'] };
   const template = JSON.stringify({ version: 'v2', plugins: [plugin] });
-  execFileSync(process.execPath, [program('buf'), 'generate', 'messages.proto', '--template', template], {
-    cwd: folder,
-    stdio: 'inherit',
-  });
+  execFileSync(process.execPath, [program('buf'), 'generate', '--template', template], { cwd: catalogue, stdio: 'inherit' });
+  const lines = [
+    ...families.map((name) => `import { file_${name} } from './${name}_pb';`),
+    ...families.map((name) => `export * from './${name}_pb';`),
+    `export const files = [${families.map((name) => `file_${name}`).join(', ')}];`,
+  ];
+  writeFileSync(index, `${lines.join('\n')}\n`);
 }

@@ -86,7 +86,7 @@ export const diceCommands: Commands = {
     count(player, realm.now(), 'awakenings');
     return changed(player, die);
   },
-  DICE_AWAKE_MATERIAL_LIST: ({ player }) => ({ awakenbaclist: materialsOf(player) }),
+  DICE_AWAKE_METERIAL_LIST: ({ player }) => ({ awakenbaclist: materialsOf(player) }),
   DICE_GROUP_CHANGE({ player }, { lineup, diceidlist }) {
     const group = groupOf(player, lineup);
     if (diceidlist.length !== lineUpSize || new Set(diceidlist).size !== lineUpSize) refuse('阵容需要五颗不同的骰子');

@@ -39,7 +39,7 @@ export function pay(player: Player, price: readonly Item[]) {
 function add(player: Player, id: number, num: number) {
   if (currencies[id]) player.record[currencies[id]] = capped(holds(player, id) + num);
   else bagOf(player)[id] = capped(holds(player, id) + num);
-  if (isMaterial(id)) player.push('DICE_AWAKE_MATERIAL_UPDATE', { awakenbaclist: [{ id, num: holds(player, id) }] });
+  if (isMaterial(id)) player.push('DICE_AWAKE_METERIAL_UPDATE', { awakenbaclist: [{ id, num: holds(player, id) }] });
 }
 
 const isMaterial = (id: number) => DataBase.getElementById('article', id)?.isMaterial;

@@ -16,7 +16,7 @@ export const winRate = ({ battles, wins }: { battles: number; wins: number }) =>
   battles === 0 ? 0 : Math.round((wins / battles) * 10_000);
 
 export const profileCommands: Commands = {
-  ROLE_INFO({ player, realm }) {
+  ROLR_INFO({ player, realm }) {
     const { battles, wins, longest } = historyOf(player);
     const { record } = player;
     const union = unionOf(realm, player);

@@ -1,5 +1,5 @@
 import { unlocks } from '../../../content/tables/unlocks';
-import { Currency } from '../../../src/protocol';
+import { Currency, FameTitle } from '../../../src/protocol';
 import { periodOf, week } from '../clock';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { areFriends } from '../friends/friends';
@@ -12,11 +12,11 @@ import { crown, type Edition } from './champions';
 
 // No button of the client leads to the halls; the cards of players name their titles.
 
-/** What each hall honours, by its number: trophies, crowns, and rounds held out together. */
+/** The halls that honour somebody every week. */
 const halls: Record<number, (player: Player) => { score: number; partner?: number }> = {
-  1: ({ record }) => ({ score: record.score }),
-  2: (player) => ({ score: crownsOf(player).total }),
-  3: (player) => ({ score: bestOf(player).coop, partner: bestOf(player).partner }),
+  [FameTitle.trophies]: ({ record }) => ({ score: record.score }),
+  [FameTitle.crowns]: (player) => ({ score: crownsOf(player).total }),
+  [FameTitle.coopRounds]: (player) => ({ score: bestOf(player).coop, partner: bestOf(player).partner }),
 };
 
 const gift = { id: Currency.gold, num: 100 };
@@ -46,8 +46,8 @@ function weeklyEditions(realm: Realm): Record<number, Edition[]> {
 /** The royale and the world boss have a champion whenever one of them ends. */
 const editionsOf = (realm: Realm): Record<number, Edition[]> => ({
   ...weeklyEditions(realm),
-  4: royaleChampions(realm),
-  5: bossChampions(realm),
+  [FameTitle.royale]: royaleChampions(realm),
+  [FameTitle.bossDamage]: bossChampions(realm),
 });
 
 /** The titles that a player has won, the oldest first, and how often he was admired for them. */

@@ -1,5 +1,5 @@
 import { freeChest, goldenChest, ironChest } from '../../../content/tables/itemIds';
-import type { Fields } from '../../../src/protocol';
+import { type Fields, FreeChestType } from '../../../src/protocol';
 import { day } from '../clock';
 import { type Commands, type Context, checkAdverts, refuse } from '../feature';
 import { grant } from '../player/items';
@@ -21,7 +21,7 @@ export const freeChests = (context: Context): Fields<'FreetreasureInfo'>[] =>
   todayOf(context).map(({ taken, looked, readyAt }, i) => ({
     treasureid: chests[i].id,
     articleid: chests[i].item,
-    type: chests[i].adverts > 1 ? 1 : 0,
+    type: chests[i].adverts > 1 ? FreeChestType.collecting : FreeChestType.instant,
     cd: Math.max(0, readyAt - context.realm.now()),
     looknum: looked,
     needlooknum: chests[i].adverts,

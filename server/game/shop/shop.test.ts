@@ -165,9 +165,9 @@ it('melts spare legends into the souls of a die, and tells of them now and at th
   socket.send('AWAKENINGBOX_BACK', { dice: [{ diceid: 1301, num: 7 }] });
   const [souls] = socket.last('AWAKENINGBOX_BACK')!.articlelist;
   expect([DataBase.getElementById('article', souls.id)!.isMaterial, souls.num]).toEqual([true, 10]);
-  expect(socket.last('DICE_AWAKE_MATERIAL_UPDATE')!.awakenbaclist).toMatchObject([souls]);
-  socket.send('DICE_AWAKE_MATERIAL_LIST');
-  expect(socket.last('DICE_AWAKE_MATERIAL_LIST')!.awakenbaclist).toMatchObject([souls]);
+  expect(socket.last('DICE_AWAKE_METERIAL_UPDATE')!.awakenbaclist).toMatchObject([souls]);
+  socket.send('DICE_AWAKE_METERIAL_LIST');
+  expect(socket.last('DICE_AWAKE_METERIAL_LIST')!.awakenbaclist).toMatchObject([souls]);
   socket.send('AWAKENINGBOX_INFO');
   expect(socket.last('AWAKENINGBOX_INFO')!.num).toBe(2);
 });

@@ -1,23 +1,21 @@
 import { type Label, label, list, type Markup, markup, Node, type NodeOptions, type Picture, picture } from '../../engine';
-import type { Message } from '../../protocol';
+import { FameTitle, type Message } from '../../protocol';
 import { ColorEnum, Locale, t } from '../../tables';
 import { rich } from '../format';
 import { paper, TitleBasePanel } from '../windows/windows';
 
 type Glory = Message<'Halloffamepersonal'>;
 
-/** What a title of the hall of fame was won for, by its type. */
-const titles = [
-  '',
-  '联赛第一',
-  '皇冠第一',
-  '协同第一',
-  '吃鸡战场第一',
-  '世界boss伤害第一',
-  '世界boss最后一击',
-  '魔力圈圈第一',
-  '血战第一',
-];
+const titles: Record<number, string> = {
+  [FameTitle.trophies]: '联赛第一',
+  [FameTitle.crowns]: '皇冠第一',
+  [FameTitle.coopRounds]: '协同第一',
+  [FameTitle.royale]: '吃鸡战场第一',
+  [FameTitle.bossDamage]: '世界boss伤害第一',
+  [FameTitle.bossLastBlow]: '世界boss最后一击',
+  [FameTitle.circles]: '魔力圈圈第一',
+  [FameTitle.survival]: '血战第一',
+};
 const yellow = ColorEnum.COLOR_YELLOW_TEXT;
 
 /** One title that a player has won, and when. */

@@ -14,7 +14,7 @@ const offerSections: Record<number, number> = {
   [BubbleType.boost]: ShopEnum.DICE_HELP_GIFT_SHOP,
   [BubbleType.legendBoost]: ShopEnum.DICE_HELP_GIFT_SHOP,
 };
-const diceChanges: CommandName[] = ['DICE_CHANGE', 'DICE_LEVEL_UP', 'USER_INFO_SYN', 'DICE_AWAKE_MATERIAL_UPDATE'];
+const diceChanges: CommandName[] = ['DICE_CHANGE', 'DICE_LEVEL_UP', 'USER_INFO_SYN', 'DICE_AWAKE_METERIAL_UPDATE'];
 
 /** Decides which page is the chosen one: buttons, swipes and whatever leads to a page ask here. */
 export class HallToolGraphWorker extends GraphWorker<HallTool> {

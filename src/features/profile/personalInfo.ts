@@ -69,7 +69,7 @@ export class PersonalInfoContainer extends Node {
     return this.rows;
   }
 
-  setInfo(reply: Reply<'ROLE_INFO'>): void {
+  setInfo(reply: Reply<'ROLR_INFO'>): void {
     const { type, unioninfo, unionposition } = reply;
     this.statistics.setInfo(reply.infolist);
     this.nameTxt.text = reply.name;

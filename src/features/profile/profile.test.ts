@@ -48,7 +48,7 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   client.start('UserFactory', 1);
   await client.until('LevelTabContainer');
   await client.pass(400);
-  expect([client.timesSent('LEVEL_INFO'), client.timesSent('ROLE_INFO')]).toEqual([1, 0]);
+  expect([client.timesSent('LEVEL_INFO'), client.timesSent('ROLR_INFO')]).toEqual([1, 0]);
   const page = findAll('LevelTabContainer')[0] as LevelTabContainer;
   const offset = () => findAll('Scroll', page.grown)[0] as unknown as { offset: number };
   expect(offset().offset).toBe(164 + 9 * 132 - page.grown.height / 2);

@@ -28,14 +28,14 @@ export class PersonalInfoGraphWorker extends TabGraphWorker<PersonalInfoContaine
     super('PersonalInfoGraphWorker', page);
     page.photo.on('tap', () => factories.get('PhotoFactory').startFactory());
     this.onReplyWhileShown('DICE_LIST', () => this.showLineUp());
-    this.onReplyWhileShown('ROLE_INFO', (reply) => {
+    this.onReplyWhileShown('ROLR_INFO', (reply) => {
       page.setLeagueInfo(reply.maxrank, userInfo.score, userInfo.maxscore);
       page.setInfo(reply);
     });
   }
 
   protected override ask(): void {
-    send('ROLE_INFO');
+    send('ROLR_INFO');
     this.showLineUp();
   }
 

@@ -10,7 +10,7 @@ import {
   type Timed,
   userInfo,
 } from '../../model';
-import { Currency, carried, type Message, MoneyType, type Reply } from '../../protocol';
+import { Currency, carried, FreeChestType, type Message, MoneyType, type Reply } from '../../protocol';
 import { AppConfig, ArticleEntity, DataBase } from '../../tables';
 
 /** Discounts are given in tenths of the price. */
@@ -83,8 +83,6 @@ export interface FreeChest extends Message<'FreetreasureInfo'> {
 }
 
 const { FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3 } = AdvertisementCollection;
-/** The `type` of a free chest that one advert opens. */
-const instantChest = 0;
 const freeSlots = [FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3];
 
 /** Taken over only when the reply brings them. */
@@ -181,10 +179,10 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
   get freeList(): FreeChest[] {
     return this.treasurelist.map((chest, i) => ({
       ...chest,
-      isInstant: chest.type === instantChest,
+      isInstant: chest.type === FreeChestType.instant,
       adid: freeSlots[i],
       finished: chest.rewardnum >= chest.rewardmax,
-      isEarned: chest.type !== instantChest && chest.looknum >= chest.needlooknum,
+      isEarned: chest.type !== FreeChestType.instant && chest.looknum >= chest.needlooknum,
     }));
   }
 

@@ -25,7 +25,7 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
       tab.setTime(dailyList);
       if (giftList.some(({ status }, index) => status === RewardState.waiting && taskgiftcds[index] <= 0)) refresh('DAILY_LIST');
     });
-    this.onClaim(['DAILY_GET', 'DAILY_BOX'], flyCurrencies);
+    this.onClaim(['DAILY_GET', 'DALIY_BOX'], flyCurrencies);
     this.hearWhileShown('TASK_WECHAT', () => this.ask());
     this.hearWhileShown('TASK_BOX_REWARD', () => this.ask());
     this.hearWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlone());
@@ -35,7 +35,7 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
     tab.helpbtn.on('tap', () => send('TASK_BOX_REWARD_LIST'));
     tab.box.on('tap', () => this.openBox());
     tab.on('.get.daily.reward', ({ status, item }: DailyGift, id: number) => {
-      if (status === RewardState.ready) send('DAILY_BOX', { id });
+      if (status === RewardState.ready) send('DALIY_BOX', { id });
       else showArticleTip(item);
     });
     tab.on('.daily.task.grown', (task: Task) => {

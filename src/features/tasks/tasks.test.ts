@@ -66,7 +66,7 @@ test('lists what can be claimed first, then the tasks outside of the game, and o
 test('opens with the day, pays for staying, and reloads each tab that is chosen', async () => {
   await client.show('TaskFactory');
   await client.tap('可领取');
-  expect([client.timesSent('DAILY_BOX'), client.timesSent('DAILY_LIST')]).toEqual([1, 2]);
+  expect([client.timesSent('DALIY_BOX'), client.timesSent('DAILY_LIST')]).toEqual([1, 2]);
   await client.tap('每周任务');
   await client.tap('日常任务');
   expect([client.timesSent('WEEKEND_TASK_INFO'), client.timesSent('DAILY_LIST')]).toEqual([1, 3]);

@@ -29,7 +29,7 @@ export class TaskGraphWorker extends GraphWorker<TaskPanel> {
   }
 }
 
-type Claim = 'DAILY_GET' | 'DAILY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'WEEKEND_TASK_PRO_GET';
+type Claim = 'DAILY_GET' | 'DALIY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'WEEKEND_TASK_PRO_GET';
 export const drawn = { refusal: 'drawn' } as const;
 
 /** Only gold and diamonds are shown, and not even these where a chest's reveal shows them. */

@@ -77,7 +77,7 @@ class PhotoGraphWorker extends GraphWorker<PhotoPanel> {
       panel.photos.items = photoList.photolist;
     });
     hear(this, 'USE_PHOTO', () => {
-      send('ROLE_INFO');
+      send('ROLR_INFO');
       panel.closePanel();
     });
     hear(this, 'BUY_PHOTO', () => this.startup());
