@@ -102,6 +102,9 @@ export const ChestOpening = { claim: 0, diamonds: 1, advert: 2 } as const;
 /** Stands for the line-up that a newcomer is lent for his first ranked battles. */
 export const trialGroupId = 1000;
 
+/** Whether a mode of the lobby can be played. With any other number it is left out of the list. */
+export const ModeState = { coming: 0, open: 1 } as const;
+
 /** The phases of a royale tournament. In all others its sign-up has not opened yet. */
 export const RoyalePhase = { signUp: 1, closed: 2, running: 3, over: 4 } as const;
 

@@ -234,32 +234,34 @@ export const commands = {
   SPECIALGIFT_REWARDS: { id: 6039, request: 'CommonSend', reply: 'CommonArticleList' },
   ACTIVE_INFO: { id: 7001, reply: 'Activitymain', asks: true },
   ACTIVE_MIRROR: { id: 7002, reply: 'Activityimagemain', asks: true },
+  // type: 0 for the normal ticket, 1 for the elite one
   ACTIVE_MIRROR_BUY: { id: 7003, request: 'CommonSend', reply: 'Activityimagearenabuy' },
   ACTIVE_ARENA: { id: 7004, reply: 'Activityrandomarenamain', asks: true },
   ACTIVE_ARENA_BUY: { id: 7005, reply: 'Activityrandomarenabuy' },
   ACTIVE_ARENA_DICE_SELECT_LIST: { id: 7006, reply: 'Activityrandomarenacheckmain', asks: true },
-  ACTIVE_ARENA_DICE_SELECT: { id: 7007, request: 'CommonSend', reply: 'Activityrandomarenacheck' },
+  ACTIVE_ARENA_DICE_SELECT: { id: 7007, request: 'CommonSend', reply: 'Activityrandomarenacheck' }, // intlist: the five dice
+  // type: `arenaGivenUp`, or 0 for a run that is over
   ACTIVE_ARENA_END: { id: 7008, request: 'CommonSend', reply: 'Activityrandomarenaover' },
-  ACTIVE_ARENA_REWARD_GET: { id: 7009, request: 'CommonSend', reply: 'Activityrandomarenaaward' },
+  ACTIVE_ARENA_REWARD_GET: { id: 7009, request: 'CommonSend', reply: 'Activityrandomarenaaward' }, // id: the index of the reward
   ACTIVE_PERSON_INFO: { id: 7010, reply: 'PersonalMainInfo', asks: true },
-  ACTIVE_PERSON_GET: { id: 7011, request: 'CommonSend', reply: 'PersonalReward' },
-  ACTIVE_PERSON_LOOK: { id: 7012, reply: 'PersonalLook' },
-  ACTIVE_RESET: { id: 7013, reply: 'PersonalReset' },
+  ACTIVE_PERSON_GET: { id: 7011, request: 'CommonSend', reply: 'PersonalReward' }, // id: the index of the reward
+  ACTIVE_PERSON_LOOK: { id: 7012, reply: 'PersonalLook' }, // an advert was watched for new tries
+  ACTIVE_RESET: { id: 7013, reply: 'PersonalReset' }, // buys new tries for the solo challenge
   SIGN_INFO: { id: 7014, reply: 'SigninMain', asks: true },
   SIGN_REWARD: { id: 7015, request: 'CommonSend', reply: 'SigninReward' },
   SIGN_EXTRA_REWARD: { id: 7016, request: 'CommonSend', reply: 'SigninExtraReward' },
   ROYALE_RANK_INFO: { id: 7017, reply: 'HungerRanking', asks: true },
-  LOOP_REWARD: { id: 7018, request: 'CommonSend', reply: 'Loopsecctionreward' },
-  LOOP_VIP_REWARD: { id: 7019, request: 'CommonSend', reply: 'Loopsecctionvipreward' },
+  LOOP_REWARD: { id: 7018, request: 'CommonSend', reply: 'Loopsecctionreward' }, // id: the index of the reward
+  LOOP_VIP_REWARD: { id: 7019, request: 'CommonSend', reply: 'Loopsecctionvipreward' }, // id: the index of the reward
   LOOP_INFO: { id: 7020, reply: 'LoopsecctionMain', asks: true },
   LOOP_RANK_INFO: { id: 7021, reply: 'LoopRankingList', asks: true },
   BLOODY_RANK_INFO: { id: 7022, reply: 'BloodyRankingList', asks: true },
   BLOODY_INFO: { id: 7023, reply: 'BloodyMainInfo', asks: true },
-  BLOODY_RESET: { id: 7024, reply: 'BloodyReset' },
-  BLOODY_REWARD: { id: 7025, request: 'CommonSend', reply: 'BloodyReward' },
+  BLOODY_RESET: { id: 7024, reply: 'BloodyReset' }, // buys new tries
+  BLOODY_REWARD: { id: 7025, request: 'CommonSend', reply: 'BloodyReward' }, // id: the index of the reward
   BLOODY_RANK_REWAED: { id: 7026, reply: 'BloodyRnakReward', asks: true },
   BLOODY_RECORD_LIST: { id: 7027, reply: 'BloodyRecordInfo', asks: true },
-  BLOODY_ADVERTISEMENT: { id: 7028, reply: 'BloodyAdv' },
+  BLOODY_ADVERTISEMENT: { id: 7028, reply: 'BloodyAdv' }, // an advert was watched for new tries
   ACTIVITY_MAIN: { id: 7029, reply: 'Activity2Main', asks: true },
   ACTIVITY_PUSH: { id: 7030, reply: 'Activity2Push', asks: true },
   ACTIVITY_TIPS: { id: 7031, request: 'CommonSend', reply: 'ActivityTips' },
@@ -325,8 +327,8 @@ export const commands = {
   UNDERGROUND_DRAW_GRID: { id: 7119, request: 'CommonSend', reply: 'Undergroundluckdraw' },
   NEW_LUCKY_CHARM_REWARD_INFO: { id: 7120, reply: 'BrocadecarpRanking', asks: true },
   NEW_WHITE_LUCKY_CHARM_INFO: { id: 7121, request: 'CommonSend', reply: 'BrocadecarpWhite', asks: true },
-  ACTIVITY_BANFIGHT_CHIOCEDICE: { id: 7122, request: 'CommonSend', reply: 'ChoiceDice' },
-  ACTIVITY_BANFIGHT_BUYTICKET: { id: 7123, request: 'CommonSend', reply: 'BuyTicket' },
+  ACTIVITY_BANFIGHT_CHIOCEDICE: { id: 7122, request: 'CommonSend', reply: 'ChoiceDice' }, // intlist: the fifteen dice
+  ACTIVITY_BANFIGHT_BUYTICKET: { id: 7123, request: 'CommonSend', reply: 'BuyTicket' }, // nothing is filled in
   ACTIVITY_BANFIGHT_INFO: { id: 7124, reply: 'BanfigthMian', asks: true },
   WISHING_TREE_INFO: { id: 7125, reply: 'ChristmasTree', asks: true },
   WISHING_TREE_GET: { id: 7126, reply: 'CommonArticleList' },
@@ -432,11 +434,14 @@ export const commands = {
   NEW_AWAKENING_ACTIVITY_GET: { id: 7229, request: 'CommonSend', reply: 'CommonArticleList' },
   ACTIVE_FULLFIRE_INFO: { id: 7230, reply: 'OpenFireMain', asks: true },
   ACTIVE_FULLFIRE_DICELIST: { id: 7231, reply: 'BuildSquad', asks: true },
-  ACTIVE_FULLFIRE_CHOICEDICE: { id: 7232, request: 'CommonSend', reply: 'CommonArticleList' },
+  ACTIVE_FULLFIRE_CHOICEDICE: { id: 7232, request: 'CommonSend', reply: 'CommonArticleList' }, // intlist: the five dice
+  // lid: the player whose line-ups are shown
   ACTIVE_FULLFIRE_DICEGROUP: { id: 7233, request: 'CommonSend', reply: 'FullfireLineupMain', asks: true },
   ACTIVE_FULLFIRE_RANK: { id: 7234, reply: 'FullfireRankingList', asks: true },
+  // id: the wins that the reward takes, less 1
   ACTIVE_FULLFIRE_REWARDS: { id: 7235, request: 'CommonSend', reply: 'CommonArticleList' },
-  ACTIVE_FULLFIRE_RESET: { id: 7236, reply: 'CommonArticleList' },
+  ACTIVE_FULLFIRE_RESET: { id: 7236, reply: 'CommonArticleList' }, // strikes out the losses
+  // id: the activity whose bubble the player has followed into a ranked battle
   ACTIVE_BUBBLES: { id: 7237, request: 'CommonSend', reply: 'CommonArticleList' },
   YEAR_TURNT_INFO: { id: 7238, reply: 'AnniversaryMain', asks: true },
   YEAR_TURNT_EXTRACT: { id: 7239, reply: 'CommonArticleList' },
@@ -493,19 +498,22 @@ export const commands = {
   UNION_HELP_REFRESH: { id: 8041 },
   ROYALE_INFO: { id: 9001, reply: 'Newfightmain', asks: true },
   ROYALE_SIGN: { id: 9002, reply: 'Newfightsighup' },
-  ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend' },
-  ROYALE_BATTLE_STATE: { id: 9004, reply: 'PushNewFight' },
+  ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend' }, // id: a `RoyaleBeat`, `searching` every second; needs no answer
+  ROYALE_BATTLE_STATE: { id: 9004, reply: 'PushNewFight' }, // a push: a sign-up or a royale begins
   ROYALE_PUSH_FIGHT_TIME: { id: 9005, reply: 'PushFightTime' },
+  // clients word a `rank` like "4-16" as places, and show the last one as it stands
   ROYALE_RANK_REWARD: { id: 9006, reply: 'RankReward', asks: true },
+  // type: 1 when the player opens the whole list, else 0
   ROYALE_WATCHING_INFO: { id: 9007, request: 'CommonSend', reply: 'WatchingMain', asks: true },
-  ROYALE_SKIP_HINT: { id: 9008, reply: 'PromptMessage' },
+  ROYALE_SKIP_HINT: { id: 9008, reply: 'PromptMessage' }, // the player wants no more calls to sign up
   WORLD_BOSS_INFO: { id: 10001, reply: 'WorldBoss', asks: true },
   WORLD_BOSS_RANKING_INFO: { id: 10002, reply: 'WorldBossRanklist', asks: true },
   WORLD_BOSS_TASK_INFO: { id: 10003, reply: 'WorldBossReward', asks: true },
-  WORLD_BOSS_TASK_GET: { id: 10004, request: 'CommonSend', reply: 'CommonArticleList' },
-  WORLD_BOSS_REWARD_GET: { id: 10005, request: 'CommonSend', reply: 'CommonArticleList' },
+  WORLD_BOSS_TASK_GET: { id: 10004, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the goal
+  WORLD_BOSS_REWARD_GET: { id: 10005, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the reward
+  // claims the reward for it; nothing is filled in
   WORLD_BOSS_LAST_BLOW: { id: 10006, request: 'CommonSend', reply: 'WorldBossLastblow' },
-  WORLD_BOSS_RESET_TIME: { id: 10007, request: 'CommonSend', reply: 'WorldBossResetTime' },
+  WORLD_BOSS_RESET_TIME: { id: 10007, request: 'CommonSend', reply: 'WorldBossResetTime' }, // type: a `BossWaitPayment`
   WORLD_BOSS_RANK_REWARD_INFO: { id: 10008, reply: 'WorldBossRankReward', asks: true },
   FRIEND_LIST: { id: 11001, reply: 'BuddylistMain', asks: true },
   FRIEND_CHEST_OPEN: { id: 11002, reply: 'TreasureBoxReward' },

@@ -1,6 +1,6 @@
 import { diamondChest, epicChoice, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
-import { Currency } from '../../../src/protocol';
+import { Currency, FullFirePhase, ModeState } from '../../../src/protocol';
 import { day, periodOf, untilNext, week } from '../clock';
 import { anyReady, type Commands, type RedDots, refuse } from '../feature';
 import { arenaTicket } from '../modes/arena';
@@ -49,7 +49,7 @@ export function comeToday(player: Player, now: number): boolean {
   return true;
 }
 
-const open = 1;
+const { open } = ModeState;
 
 export const activityCommands = {
   /** Every mode that this server can play is open all week long; levels decide who may enter. */
@@ -79,7 +79,7 @@ export const activityCommands = {
       banopen: open,
       banlevel: unlocks.ban.level,
       bantime: left,
-      fullopen: open,
+      fullopen: FullFirePhase.running,
       fulllevel: unlocks.fullFire.level,
       fulltime: left,
       ...royaleOverview(realm),

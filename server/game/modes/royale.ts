@@ -1,6 +1,6 @@
 import { diamond } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
-import { FightTypeEnum, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../src/protocol';
+import { FightTypeEnum, ModeState, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { rules } from '../../battle/rules';
@@ -96,7 +96,7 @@ export const royale: EventMode = {
 
 export const royaleOverview = (realm: Realm) => {
   const { state, left } = phaseOf(realm, tournamentOf(realm).game);
-  return { newfightopen: 1, newfightstate: state, newfighttime: left, newfightdiamond: fee };
+  return { newfightopen: ModeState.open, newfightstate: state, newfighttime: left, newfightdiamond: fee };
 };
 
 const remindersOf = (player: Player, realm: Realm) =>

@@ -1,5 +1,5 @@
 import { copyFields, countDown, holding, keep, type Timed, userInfo } from '../../model';
-import { FullFirePhase, type Reply, RoyalePhase } from '../../protocol';
+import { FullFirePhase, ModeState, type Reply, RoyalePhase } from '../../protocol';
 import { ActiveType, activeModes, activeOrder } from './modes';
 
 /** Which modes are open to the player, and until when. */
@@ -10,8 +10,8 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
   setInfo(reply: Reply<'ACTIVE_INFO'>): void {
     copyFields(this, reply, true);
     const withState = (state: number) => activeOrder.filter((type) => this.getOpen(type) === state).sort(this.sortType);
-    this.openList = withState(1);
-    this.unopenList = withState(0);
+    this.openList = withState(ModeState.open);
+    this.unopenList = withState(ModeState.coming);
   }
 
   getUnlockLv(type: ActiveType): number {
@@ -22,10 +22,10 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
     return userInfo.level >= this.getUnlockLv(type);
   }
 
-  /** 0 not yet, 1 open; a mode with any other state has no card. Full fire counts as open while it pays out. */
+  /** A `ModeState`. Full fire counts as open while it pays out. */
   getOpen(type: ActiveType): number {
     const open = this.read(activeModes[type].open);
-    return type === ActiveType.fullFire && open === FullFirePhase.payingOut ? 1 : open;
+    return type === ActiveType.fullFire && open === FullFirePhase.payingOut ? ModeState.open : open;
   }
 
   /** Whole seconds until the mode opens or closes. */
@@ -40,7 +40,7 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
       const { time, open } = activeModes[type];
       if (!time || type === ActiveType.worldBoss) return false;
       if (type === ActiveType.royale && this.newfightstate === RoyalePhase.running) return false;
-      return this.read(time) <= 0 && this.read(open) <= (type === ActiveType.fullFire ? FullFirePhase.payingOut : 1);
+      return this.read(time) <= 0 && this.read(open) <= (type === ActiveType.fullFire ? FullFirePhase.payingOut : ModeState.open);
     });
   }
 

@@ -1,6 +1,6 @@
 import { durationInWords, rich, setComponentRed } from '../../common';
 import { button, type Label, label, markup, Node, Picture, picture, type Touch } from '../../engine';
-import { BossPhase, MirrorTicket, RoyalePhase } from '../../protocol';
+import { BossPhase, MirrorTicket, ModeState, RoyalePhase } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { activityInfo as info } from './activityInfo';
 import { ActiveType } from './modes';
@@ -49,11 +49,11 @@ export class ActiveGrid extends Node {
   }
 
   protected get isPlayable(): boolean {
-    return info.getUnlock(this.type) && info.getOpen(this.type) === 1;
+    return info.getUnlock(this.type) && info.getOpen(this.type) === ModeState.open;
   }
 
   setInfo(): void {
-    const isOpen = info.getOpen(this.type) !== 0;
+    const isOpen = info.getOpen(this.type) !== ModeState.coming;
     const isLocked = !info.getUnlock(this.type);
     this.lockStrip.visible = isLocked;
     this.lockTxt.text = t('等级达到x级开启', [info.getUnlockLv(this.type)]);
@@ -64,13 +64,13 @@ export class ActiveGrid extends Node {
   }
 
   showTime(): void {
-    const isOpen = info.getOpen(this.type) === 1;
+    const isOpen = info.getOpen(this.type) === ModeState.open;
     this.count(isOpen ? '距离活动结束' : '距离活动开启', isOpen ? red : green);
   }
 
   protected count(key: string, color: string): void {
-    this.countTxt.text =
-      key && rich(key, durationInWords(info.getTime(this.type)), info.getOpen(this.type) ? color : closedColor);
+    const isComing = info.getOpen(this.type) === ModeState.coming;
+    this.countTxt.text = key && rich(key, durationInWords(info.getTime(this.type)), isComing ? closedColor : color);
   }
 
   showTip(isRed: boolean): void {
@@ -177,7 +177,7 @@ class WorldBossGrid extends ActiveGrid {
   }
 
   override showTime(): void {
-    if (info.getOpen(this.type) === 0) this.count('距离活动开启', green);
+    if (info.getOpen(this.type) === ModeState.coming) this.count('距离活动开启', green);
     else this.count(...(bossPhases[info.worldopenstate] ?? ['', green]));
   }
 }

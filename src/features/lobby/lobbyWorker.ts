@@ -13,7 +13,7 @@ import {
 import type { Node } from '../../engine';
 import { factories } from '../../framework';
 import { latest, onReconnection, onReply, onTick, redDots, refresh, runState, send } from '../../model';
-import { FightTypeEnum, type Reply, RoyalePhase } from '../../protocol';
+import { FightTypeEnum, ModeState, type Reply, RoyalePhase } from '../../protocol';
 import { isGuided, t } from '../../tables';
 import { activityInfo } from './activityInfo';
 import { offerTicket } from './arena/buyAlert';
@@ -91,7 +91,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
       addMsg(t('等级到达x级开启', [activityInfo.getUnlockLv(type)]));
       return;
     }
-    if (activityInfo.getOpen(type) === 0) return;
+    if (activityInfo.getOpen(type) === ModeState.coming) return;
     const { randomArena } = activityInfo;
     if (type === ActiveType.arena && !randomArena?.type) {
       offerTicket(randomArena?.ticket ?? 0, () => send('ACTIVE_ARENA_BUY'));
