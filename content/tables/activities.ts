@@ -66,7 +66,7 @@ export const activities: {
     name: ['充值返利', 'Money Back'],
     text: [
       '每充值1元，邮件返还2钻石，今日已返还{0}',
-      'Every ￥1 that you spend sends 2 diamonds to your mailbox. Today so far: {0}',
+      'Every ¥1 that you spend sends 2 diamonds to your mailbox. Today so far: {0}',
     ],
   },
   { name: ['天降好礼', 'A Gift from Above'] },

@@ -346,17 +346,17 @@ export const skins: { id: number; name: Text; isDefault?: true; about: Text }[] 
   {
     id: 5,
     name: ['糖果小镇', 'Candy Town'],
-    about: ['高级商城限时出售。请勿舔墙。', 'Now and then in the Premium Mall. Do not lick the walls.'],
+    about: ['高级商城限时出售。请勿舔墙。', 'Now and then in the premium mall. Do not lick the walls.'],
   },
   {
     id: 6,
     name: ['月光海湾', 'Moonlit Bay'],
-    about: ['高级商城限时出售，海浪声免费。', 'Now and then in the Premium Mall. The waves are free.'],
+    about: ['高级商城限时出售，海浪声免费。', 'Now and then in the premium mall. The waves are free.'],
   },
   {
     id: 8,
     name: ['火山温泉', 'Volcano Spa'],
-    about: ['高级商城限时出售，水温略高。', 'Now and then in the Premium Mall. Mind the water.'],
+    about: ['高级商城限时出售，水温略高。', 'Now and then in the premium mall. Mind the water.'],
   },
   { id: 11, name: ['冬日市集', 'Winter Market'], about: ['随赛季特权赠送。', 'Comes with the season privilege.'] },
   { id: 12, name: ['王者殿堂', 'Hall of Kings'], about: ['达到至尊王者段位获得。', 'Reach the King league to move in.'] },

@@ -38,7 +38,7 @@ export const collect: Texts = {
   时间到: 'Time’s up',
   作答时间已到: ['你的作答时间已到！', 'The lanterns are out!'],
   恭喜答完所有题目: ['恭喜答完所有题目！', 'All ten answered. Bravo!'],
-  点错了: 'Not yet',
+  点错了: 'Never mind',
 
   新年集字活动说明: ['活动说明', 'Words for Chests'],
   新年集字活动说明内容: [
@@ -49,7 +49,7 @@ export const collect: Texts = {
   兑换提醒: 'Remind me',
   剩余兑换: [`剩余兑换:${span(0, '{1}')}`, `Trades left: ${span(0, '{1}')}`],
   已兑完: 'All gone',
-  确定兑换提示: [`你确定要用这些字兑换成${span(0, '{1}')}吗？`, `Trade these words for ${span(0, '{1}')}?`],
+  确定兑换提示: [`你确定要用这些字兑换成${span(0, '{1}')}吗？`, `Trade these words for one ${span(0, '{1}')}?`],
   数量不足兑换提示: [
     `数量不足无法兑换（${span(0, '竞技宝箱和合作宝箱可以开出所需的字符')}）`,
     `A word is still missing (${span(0, 'battle chests and co-op chests hold them')})`,

@@ -110,7 +110,7 @@ export const events: Texts = {
   '在这个模式中，你可以不停的尝试新骰组去刷新自己和他人的记录，全服最好的新纪录能登上荣耀排行榜。':
     'Try line-up after line-up. The best runs make the leaderboard.',
   '通过的回合数会解锁丰厚奖励道具，赶快拿出你的强力骰组去赢得奖励吧': 'Every few rounds there is a reward.',
-  新纪录: ['挑战自我', 'Beat yourself'],
+  新纪录: ['挑战自我', 'Beat your best'],
   丰厚的奖励: ['生存奖励', 'Rewards for rounds survived'],
   今日最好成绩: [`单次最大伤害 ：${span(0, '{1}')}`, `Best score in one run: ${span(0, '{1}')}`],
   花费钻石购买单人次数: [
@@ -195,7 +195,7 @@ export const events: Texts = {
   吃鸡战场: 'Royale',
   万人吃鸡模式: 'Royale',
   千人大战: 'The big one',
-  千人吃鸡模式说明: ['吃鸡战场说明', 'About the royale'],
+  千人吃鸡模式说明: ['吃鸡战场说明', 'About the Royale'],
   '各路强者，都会汇集到一起进行战斗，但冠军只有一个，参赛人数必须在100至2000之间。如果参赛人数不足100，则这次竞赛无法开启。': [
     '各路强者，都会汇集到一起进行战斗，但冠军只有一个，参赛人数必须在100至3000之间。如果参赛人数不足100，则这次竞赛无法开启。',
     'From 100 to 3000 players, and only one champion. With fewer than 100 the royale does not start.',
@@ -230,7 +230,7 @@ export const events: Texts = {
   游戏进行中: 'In full swing',
   '请尽快进行匹配！': 'Join your next match!',
   请进入战场战斗: 'Your match is waiting',
-  '万人吃鸡已经开启报名，赶紧去参加吧！': 'Sign-up for the Royale is open. Go, go!',
+  '万人吃鸡已经开启报名，赶紧去参加吧！': 'Sign-up for the royale is open. Go, go!',
   '万人吃鸡已经开始，赶紧去匹配吧！': 'The royale has begun. Find your match!',
   '吃鸡模式已经开始，祝你好运哦！': 'The royale has begun. Good luck!',
   匹配计时结束: ['（倒计时结束后，仍未进行匹配，你将被淘汰）', '(Find a match before the time is up, or you are out)'],

@@ -249,7 +249,7 @@ export const server: Texts = {
   '房间号有几位数字？': 'How many digits does a room code have?',
   '势不可挡，连胜还在继续！': ' cannot be stopped: the winning streak goes on!',
   '赢得了万人吃鸡！': ' has won the royale!',
-  解锁通行证全部尊享奖励: 'Opens all crown rewards of the pass',
+  解锁通行证全部尊享奖励: 'Unlocks all Glory Pass rewards',
 
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',
   '带上你的骰子，别把怪物放进门。这点心意请收下。':

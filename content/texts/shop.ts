@@ -49,7 +49,7 @@ export const shop: Texts = {
   购买后立即获得: 'Yours right away',
   每日礼: 'Every day',
   购买宝箱获得: 'Earned by buying chests',
-  可通过活动获得: 'From events',
+  可通过活动获得: 'Union tasks earn them',
   赠送的宝箱会立即打开: 'The gift chest opens at once',
   钻石不足请充值: 'Not enough diamonds',
 
@@ -59,11 +59,11 @@ export const shop: Texts = {
   商品刷新倒计时X: [`商品自动刷新倒计时${span(0, '{1}')}`, `Restocks in ${span(0, '{1}')}`],
   最多再看x次必刷新传说骰子: [
     `再刷新${span(0, '{1}')}次必出${span(2, '传说')}`,
-    `A ${span(2, 'legend')} within ${span(0, '{1}')} refreshes`,
+    `Refreshes to a sure ${span(2, 'legend')}: ${span(0, '{1}')}`,
   ],
   最多手动刷新x: [
     `最多手动刷新${span(0, '{1}次')}必定刷新${span(2, '传说')}`,
-    `A ${span(2, 'legend')} within ${span(0, '{1}')} refreshes`,
+    `Refreshes to a sure ${span(2, 'legend')}: ${span(0, '{1}')}`,
   ],
   花费钻石刷新商店: ['你是否花费{0}钻石刷新商店？', 'Refresh the shop for {0} diamonds?'],
   '兑换币不足,是否花费x砖石刷新商店': [
@@ -83,7 +83,7 @@ export const shop: Texts = {
   礼包消失倒计时: [`礼包消失倒计时：${span(0, '{1}')}`, `Gone in ${span(0, '{1}')}`],
   礼包剩余时间x: [`礼包剩余时间:${span(0, '{1}')}`, `Gone in ${span(0, '{1}')}`],
   特权剩余时间: [`特权剩余时间：${span(0, '{1}')}`, `Privilege ends in ${span(0, '{1}')}`],
-  活动时间: 'Event',
+  活动时间: 'Ends in',
   需要特权x: ['需要激活{0}', 'Needs: {0}'],
   尚未激活任意特权: 'No privilege yet',
   '尚未激活任意特权，快去获得特权': ['尚未激活任意特权，快去获得特权吧', 'No privilege yet. Treat yourself?'],

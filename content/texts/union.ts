@@ -46,7 +46,7 @@ export const union: Texts = {
   成员: 'Members',
   精英: 'Elite',
   管理: 'Manage',
-  团务: ['管理', 'Affairs'],
+  团务: ['管理', 'Union affairs'],
   事务记录: 'Log',
   互助记录: 'Help log',
   暂无事务记录: 'Nothing has happened. Yet',
