@@ -155,6 +155,9 @@ export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
 /** How a union takes new members. */
 export const JoinMode = { byApproval: 0, open: 1 } as const;
 
+/** What a player needs the emblems for: to found a union, or to change his own. */
+export const TotemsUse = { founding: 0, settings: 1 } as const;
+
 export const UnionSearch = { recommended: 0, byName: 1, advanced: 2 } as const;
 
 /** An officer's answer to an application. */
@@ -163,6 +166,7 @@ export const Decision = { agree: 0, refuse: 1 } as const;
 /** The status of a decision that another officer has already made. */
 export const applicationOutdated = 4;
 
+/** One step up or down. A deputy who is promoted becomes the leader. */
 export const OfficeChange = { promote: 0, demote: 1 } as const;
 
 export const UnionExit = { left: 0, expelled: 1 } as const;

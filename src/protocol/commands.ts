@@ -457,45 +457,46 @@ export const commands = {
   NOVICELOGIN_GET_REWARDS: { id: 7249, request: 'CommonSend', reply: 'NoviceLoginRward' },
   UNION_INFO: { id: 8001, reply: 'UnionMain', asks: true },
   CREATE_LEGION_INFO: { id: 8002, request: 'CreateUnionSend', reply: 'CreateUnion' },
-  UNION_DETAILS: { id: 8003, request: 'CommonSend', reply: 'UnionDetails', asks: true },
+  UNION_DETAILS: { id: 8003, request: 'CommonSend', reply: 'UnionDetails', asks: true }, // lid: the union
   SEARCH_UNION: { id: 8004, request: 'SearchUnionSend', reply: 'SearchUnion', asks: true },
-  UNION_APPLY: { id: 8005, request: 'CommonSend', reply: 'ApplyJoinUnion' },
-  AGREE_JOIN: { id: 8006, request: 'CommonSend', reply: 'AgreeJoinUnion' },
+  UNION_APPLY: { id: 8005, request: 'CommonSend', reply: 'ApplyJoinUnion' }, // lid: the union
+  AGREE_JOIN: { id: 8006, request: 'CommonSend', reply: 'AgreeJoinUnion' }, // type: a `Decision`; lid: the applicant
   TOTEMS_INFO: { id: 8007, reply: 'TotemsMain', asks: true },
-  USE_TOTEMS: { id: 8008, reply: 'UseTotems' },
+  USE_TOTEMS: { id: 8008, reply: 'UseTotems' }, // never sent
   APPLY_JOIN_INFO: { id: 8009, reply: 'ApplyJoinMain', asks: true },
   UNION_TASK_INFO: { id: 8010, reply: 'UnionTaskMain', asks: true },
-  UNION_TASK_REWARD: { id: 8011, request: 'CommonSend', reply: 'UnionTaskReward' },
-  UNION_CHANGE_ANNOUNCE: { id: 8012, request: 'CommonSend', reply: 'UpdateDesc' },
+  UNION_TASK_REWARD: { id: 8011, request: 'CommonSend', reply: 'UnionTaskReward' }, // id: the task
+  UNION_CHANGE_ANNOUNCE: { id: 8012, request: 'CommonSend', reply: 'UpdateDesc' }, // str: the new announcement
   UPDATE_UNION_APPLY: { id: 8013, request: 'CreateUnionSend', reply: 'UpdateDesc' },
-  UPDATE_UNION_POSITION: { id: 8014, request: 'CommonSend', reply: 'UpdateDesc' },
-  UNION_PLAYER_INFO: { id: 8015, request: 'CommonSend', reply: 'UnionPlayerInfoMain', asks: true },
+  UPDATE_UNION_POSITION: { id: 8014, request: 'CommonSend', reply: 'UpdateDesc' }, // type: an `OfficeChange`; lid: the member
+  UNION_PLAYER_INFO: { id: 8015, request: 'CommonSend', reply: 'UnionPlayerInfoMain', asks: true }, // lid: the player
   UNION_RANK_INFO: { id: 8016, reply: 'UnionRankingList', asks: true },
-  UNION_QUIT: { id: 8017, request: 'CommonSend', reply: 'RetreatUnion' },
+  UNION_QUIT: { id: 8017, request: 'CommonSend', reply: 'RetreatUnion' }, // type: a `UnionExit`; lid: whom to expel
   UNION_CHAT_LIST: { id: 8018, reply: 'ChatList', asks: true },
   UNION_CHAT_PUSH: { id: 8019, reply: 'Chatpush' },
   UNION_CHAT_SEND: { id: 8020, request: 'Sendchat', reply: 'Sendchatreceive', watched: false },
-  UNION_CHAT_DELETE: { id: 8021, request: 'CommonSend', reply: 'Delchatmessage' },
+  UNION_CHAT_DELETE: { id: 8021, request: 'CommonSend', reply: 'Delchatmessage' }, // lid: the message; type: its `UnionChatType`
   UNION_CHAT_DELETE_PUSH: { id: 8022, reply: 'Delchatpushmessage' },
-  UNION_CHAT_DELETE_ROOM: { id: 8023, request: 'CommonSend', reply: 'Delchatroom', watched: false },
+  UNION_CHAT_DELETE_ROOM: { id: 8023, request: 'CommonSend', reply: 'Delchatroom', watched: false }, // lid: the invitation
   UNION_HELP_LIST: { id: 8024, reply: 'Exchangedicelist', asks: true },
   UNION_HELP_INFO: { id: 8025, reply: 'Helpinfo', asks: true },
-  UNION_HELP_REQUEST: { id: 8026, request: 'CommonSend', reply: 'Helpchoosedice' },
-  UNION_HELP_OTHER: { id: 8027, request: 'CommonSend', reply: 'Helpto' },
-  UNION_HELP_DELETE: { id: 8028, reply: 'Helptodelpush' },
+  UNION_HELP_REQUEST: { id: 8026, request: 'CommonSend', reply: 'Helpchoosedice' }, // id: the die
+  UNION_HELP_OTHER: { id: 8027, request: 'CommonSend', reply: 'Helpto' }, // lid: the request, which gets one copy
+  UNION_HELP_DELETE: { id: 8028, reply: 'Helptodelpush' }, // pushed
   UNION_HELP_RESET: { id: 8029, reply: 'Helpreset' },
   UNION_CHANGE_INFO: { id: 8030, reply: 'Exchangedicemain', asks: true },
-  UNION_CHANGE_COIN_BUY: { id: 8031, request: 'CommonSend', reply: 'Exchangebuyarticle' },
+  UNION_CHANGE_COIN_BUY: { id: 8031, request: 'CommonSend', reply: 'Exchangebuyarticle' }, // never sent
+  // id: the die that is wanted; str: one to three that are offered, as "12,7"
   UNION_CHANGE_SEND: { id: 8032, request: 'CommonSend', reply: 'Exchangechoosedice' },
-  UNION_CHANGE_DICE: { id: 8033, request: 'CommonSend', reply: 'Exchangetodice' },
-  UNION_ACTIVE_REWARD: { id: 8034, request: 'CommonSend', reply: 'ActiveReward' },
-  UNION_CHANGE_CANCEL: { id: 8035, request: 'CommonSend', reply: 'Exchangereset' },
+  UNION_CHANGE_DICE: { id: 8033, request: 'CommonSend', reply: 'Exchangetodice' }, // lid: the offer; id: the die that is taken
+  UNION_ACTIVE_REWARD: { id: 8034, request: 'CommonSend', reply: 'ActiveReward' }, // id: the row of `legionpersonal`
+  UNION_CHANGE_CANCEL: { id: 8035, request: 'CommonSend', reply: 'Exchangereset' }, // lid: the offer
   UNION_HELP_RECORD: { id: 8036, reply: 'HelpRecord', asks: true },
-  UNION_CHANGE_NAME: { id: 8037, request: 'CommonSend', reply: 'ExchangeName' },
-  UNION_ROOM_STATIC: { id: 8038, request: 'CommonSend' },
-  UNION_IMPEACH_LEADER: { id: 8039, reply: 'ImpeachLeader' },
+  UNION_CHANGE_NAME: { id: 8037, request: 'CommonSend', reply: 'ExchangeName' }, // str: the new name
+  UNION_ROOM_STATIC: { id: 8038, request: 'CommonSend' }, // for statistics; type: the `FightTypeEnum` of a battle that begins
+  UNION_IMPEACH_LEADER: { id: 8039, reply: 'ImpeachLeader' }, // never sent
   UNION_TRANSACTION_RECORD: { id: 8040, reply: 'UnionTransactionRecord', asks: true },
-  UNION_HELP_REFRESH: { id: 8041 },
+  UNION_HELP_REFRESH: { id: 8041 }, // pushed; clients then ask for UNION_HELP_LIST
   ROYALE_INFO: { id: 9001, reply: 'Newfightmain', asks: true },
   ROYALE_SIGN: { id: 9002, reply: 'Newfightsighup' },
   ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend' }, // id: a `RoyaleBeat`, `searching` every second; needs no answer
@@ -517,38 +518,40 @@ export const commands = {
   WORLD_BOSS_RANK_REWARD_INFO: { id: 10008, reply: 'WorldBossRankReward', asks: true },
   FRIEND_LIST: { id: 11001, reply: 'BuddylistMain', asks: true },
   FRIEND_CHEST_OPEN: { id: 11002, reply: 'TreasureBoxReward' },
+  // type: a `HeartAction`; lid: the friend. Or type: `everybody`, to collect from all and give to all
   FRIEND_KEY_GET: { id: 11004, request: 'CommonSend', reply: 'Givingreward' },
   FRIEND_INVITE_MATCH: { id: 11005, request: 'ChatSend', reply: 'Invitationsend' },
-  FRIEND_CHAT_LIST: { id: 11006, request: 'CommonSend', reply: 'PrivatechatMain', asks: true },
+  FRIEND_CHAT_LIST: { id: 11006, request: 'CommonSend', reply: 'PrivatechatMain', asks: true }, // lid: the friend
   FRIEND_CHAT_SEND: { id: 11007, request: 'Sendchat', reply: 'CommonFriends' },
-  FRIEND_CHECK_INFO: { id: 11008, reply: 'FriendPlayerInfoMain', asks: true },
-  FRIEND_DELETE: { id: 11009, request: 'CommonSend', reply: 'CommonFriends' },
-  FRIEND_BLACK: { id: 11010, request: 'CommonSend', reply: 'CommonFriends' },
+  FRIEND_CHECK_INFO: { id: 11008, reply: 'FriendPlayerInfoMain', asks: true }, // never sent
+  FRIEND_DELETE: { id: 11009, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the friend
+  FRIEND_BLACK: { id: 11010, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the friend
   FRIEND_RECOMMEND_LIST: { id: 11011, reply: 'AddBuddyMain', asks: true },
-  FRIEND_SEARCH_LIST: { id: 11012, request: 'CommonSend', reply: 'FindBuddy', asks: true },
-  FRIEND_APPLY: { id: 11013, request: 'CommonSend', reply: 'FriendApply' },
-  FRIEND_RECOMMEND: { id: 11014, request: 'CommonSend', reply: 'CommonFriends' },
+  FRIEND_SEARCH_LIST: { id: 11012, request: 'CommonSend', reply: 'FindBuddy', asks: true }, // lid: a `fuid`
+  FRIEND_APPLY: { id: 11013, request: 'CommonSend', reply: 'FriendApply' }, // longlist: the players
+  FRIEND_RECOMMEND: { id: 11014, request: 'CommonSend', reply: 'CommonFriends' }, // asks for others; type: `everybody`
   FRIEND_APPLY_LIST: { id: 11015, reply: 'ApplyforMain', asks: true },
-  FRIEND_APPLY_SHIELD: { id: 11016, reply: 'BlockApplication' },
-  FRIEND_AGREE: { id: 11017, request: 'CommonSend', reply: 'CommonFriends' },
-  FRIEND_REFUSE: { id: 11018, request: 'CommonSend', reply: 'CommonFriends' },
+  FRIEND_APPLY_SHIELD: { id: 11016, reply: 'BlockApplication' }, // blocks applications, or lets them through again
+  FRIEND_AGREE: { id: 11017, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the applicant; or type: `everybody`
+  FRIEND_REFUSE: { id: 11018, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the applicant; or type: `everybody`
   FRIEND_BLACK_LIST: { id: 11019, reply: 'BuddyBlackListMain', asks: true },
-  FRIEND_BLACK_DELETE: { id: 11020, request: 'CommonSend', reply: 'CommonFriends' },
+  FRIEND_BLACK_DELETE: { id: 11020, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the player
   FRIEND_CHAT_PUSH: { id: 11021, reply: 'PushchatReceive' },
   FRIEND_INVITE_CANCEL: { id: 11022, reply: 'Invitationcancel' },
-  FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation' },
-  FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' },
+  FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation' }, // blocks invitations to battles, or lets them through again
+  FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' }, // lid: whose messages have been read
   FRIEND_INVITE_REPLY: { id: 11025, request: 'ChatSend', reply: 'Invitationagree' },
-  FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' },
+  FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' }, // pushed to both
   FRIEND_INVITE_PUSH: { id: 11027, reply: 'Pushinvitationstate' },
   FRIEND_INVITE_REFUSE_PUSH: { id: 11028, reply: 'Pushinvitationcancel' },
+  // pushed when others have changed it; clients then ask for FRIEND_LIST
   FRIEND_REFRESH_LIST: { id: 11030, reply: 'FriendsPush' },
-  UD_PATEON_LINE_MSG: { id: 11031, request: 'CommonSend', reply: 'Udpateonlinemsg' },
+  UD_PATEON_LINE_MSG: { id: 11031, request: 'CommonSend', reply: 'Udpateonlinemsg' }, // id: the status line, from 0 to 5
   INVITATION_FRIEND_INFO: { id: 11032, reply: 'InvitationMain', asks: true },
-  INVITATION_INVITE_GET_REWARDS: { id: 11033, request: 'CommonSend', reply: 'CommonArticleList' },
-  INVITATION_BIND_GET_REWARDS: { id: 11034, request: 'CommonSend', reply: 'CommonArticleList' },
+  INVITATION_INVITE_GET_REWARDS: { id: 11033, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
+  INVITATION_BIND_GET_REWARDS: { id: 11034, request: 'CommonSend', reply: 'CommonArticleList' }, // str: the inviter's code
   INVITATION_DAY_GET_REWARDS: { id: 11035, reply: 'CommonArticleList' },
-  STATISTICS_INVITEFRIEND: { id: 11036 },
+  STATISTICS_INVITEFRIEND: { id: 11036 }, // for statistics: the player opens the card with his code
 } as const satisfies Record<string, Command>;
 
 export type CommandName = keyof typeof commands;

@@ -5,6 +5,7 @@ import {
   JoinMode,
   Office,
   OfficeChange,
+  TotemsUse,
   UnionExit,
   UnionSearch,
 } from '../../../src/protocol';
@@ -125,7 +126,7 @@ export const unionCommands: Commands = {
       updatediamond: renamePrice,
       freeupdatename: union && !union.renamed ? 1 : 0,
       unioninfo: union && infoOf(union, realm),
-      type: union ? 1 : 0,
+      type: union ? TotemsUse.settings : TotemsUse.founding,
       playerlevel: player.record.level,
       playerrank: neededRank,
       trophy: trophySteps,

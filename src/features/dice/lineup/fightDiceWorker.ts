@@ -17,6 +17,7 @@ import {
 import { stage, type Touch } from '../../../engine';
 import { factories } from '../../../framework';
 import { awakeMaterials, type DiceEntity, diceList, latest, type RecommendVo, redDots, send, userInfo } from '../../../model';
+import { UnionChatType } from '../../../protocol';
 import { isGuided, t } from '../../../tables';
 import { InfoChoice } from '../info/choices';
 import { placed } from '../placed';
@@ -33,8 +34,6 @@ declare module '../../../framework/actionCollection' {
   }
 }
 
-/** The kind of a union's chat message that shows a line-up. */
-const lineUpMessage = 5;
 /** Where the new dice of a line-up come from. */
 const LineUpChange = { byHand: 0, recommended: 1 };
 
@@ -237,7 +236,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   }
 
   private share(): void {
-    if (userInfo.unionid > 0) send('UNION_CHAT_SEND', { type: lineUpMessage, img: this.base.formation.tab.selectIndex });
+    if (userInfo.unionid > 0) send('UNION_CHAT_SEND', { type: UnionChatType.lineUp, img: this.base.formation.tab.selectIndex });
     else addMsg(t('你还没有军团'));
   }
 }

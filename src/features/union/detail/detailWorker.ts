@@ -1,10 +1,10 @@
 import { Alert, addMsg, hear, StatisManager, showAlert } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { onReconnection, send } from '../../../model';
-import { UnionExit } from '../../../protocol';
+import { TotemsUse, UnionExit } from '../../../protocol';
 import { t } from '../../../tables';
 import type { LegionRules } from '../join/legionForm';
-import { TotemsUse, totems, type UnionPlayerVo, UnionState, unionDetail, unionStateOf } from '../model/unions';
+import { totems, type UnionPlayerVo, UnionState, unionDetail, unionStateOf } from '../model/unions';
 import { UnionDetailPanel } from './detailPanel';
 import { ModifyLegionPanel } from './modifyLegionPanel';
 

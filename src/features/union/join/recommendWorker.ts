@@ -1,8 +1,8 @@
 import { addMsg, currencyEnough, showAlert, TabGraphWorker } from '../../../common';
 import { latest, send } from '../../../model';
-import { UnionSearch } from '../../../protocol';
+import { TotemsUse, UnionSearch } from '../../../protocol';
 import { t } from '../../../tables';
-import { TotemsUse, totems, type UnionVo } from '../model/unions';
+import { totems, type UnionVo } from '../model/unions';
 import { AdvancedSearch } from './advancedSearch';
 import { CreateLegion } from './createLegion';
 import type { UnionRecommendPanel } from './recommendPanel';

@@ -64,9 +64,6 @@ export const unionDetail = keep(new UnionDetailInfo(), {
   }),
 });
 
-/** What the emblems were asked for. */
-export const TotemsUse = { founding: 0, settings: 1 } as const;
-
 /** The emblems, with what founding a union asks for or, for an officer, the union's settings. */
 export class TotemsInfo extends holding('TotemsMain') {
   /** The player's league is too low to found a union. */
