@@ -482,7 +482,7 @@ export const commands = {
   UNION_HELP_INFO: { id: 8025, reply: 'Helpinfo', asks: true },
   UNION_HELP_REQUEST: { id: 8026, request: 'CommonSend', reply: 'Helpchoosedice' }, // id: the die
   UNION_HELP_OTHER: { id: 8027, request: 'CommonSend', reply: 'Helpto' }, // lid: the request, which gets one copy
-  UNION_HELP_DELETE: { id: 8028, reply: 'Helptodelpush' }, // pushed
+  UNION_HELP_DELETE: { id: 8028, reply: 'Helptodelpush' }, // a push
   UNION_HELP_RESET: { id: 8029, reply: 'Helpreset' },
   UNION_CHANGE_INFO: { id: 8030, reply: 'Exchangedicemain', asks: true },
   UNION_CHANGE_COIN_BUY: { id: 8031, request: 'CommonSend', reply: 'Exchangebuyarticle' }, // never sent
@@ -496,7 +496,7 @@ export const commands = {
   UNION_ROOM_STATIC: { id: 8038, request: 'CommonSend' }, // for statistics; type: the `FightTypeEnum` of a battle that begins
   UNION_IMPEACH_LEADER: { id: 8039, reply: 'ImpeachLeader' }, // never sent
   UNION_TRANSACTION_RECORD: { id: 8040, reply: 'UnionTransactionRecord', asks: true },
-  UNION_HELP_REFRESH: { id: 8041 }, // pushed; clients then ask for UNION_HELP_LIST
+  UNION_HELP_REFRESH: { id: 8041 }, // a push, after which clients ask for UNION_HELP_LIST
   ROYALE_INFO: { id: 9001, reply: 'Newfightmain', asks: true },
   ROYALE_SIGN: { id: 9002, reply: 'Newfightsighup' },
   ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend' }, // id: a `RoyaleBeat`, `searching` every second; needs no answer
@@ -541,11 +541,10 @@ export const commands = {
   FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation' }, // blocks invitations to battles, or lets them through again
   FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' }, // lid: whose messages have been read
   FRIEND_INVITE_REPLY: { id: 11025, request: 'ChatSend', reply: 'Invitationagree' },
-  FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' }, // pushed to both
+  FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' }, // a push to both
   FRIEND_INVITE_PUSH: { id: 11027, reply: 'Pushinvitationstate' },
   FRIEND_INVITE_REFUSE_PUSH: { id: 11028, reply: 'Pushinvitationcancel' },
-  // pushed when others have changed it; clients then ask for FRIEND_LIST
-  FRIEND_REFRESH_LIST: { id: 11030, reply: 'FriendsPush' },
+  FRIEND_REFRESH_LIST: { id: 11030, reply: 'FriendsPush' }, // a push: others have changed it, and clients ask for it
   UD_PATEON_LINE_MSG: { id: 11031, request: 'CommonSend', reply: 'Udpateonlinemsg' }, // id: the status line, from 0 to 5
   INVITATION_FRIEND_INFO: { id: 11032, reply: 'InvitationMain', asks: true },
   INVITATION_INVITE_GET_REWARDS: { id: 11033, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
