@@ -104,7 +104,9 @@ export const commands = {
   MESSAGE_PUSH: { id: 1100, reply: 'PromptMessage' },
   HEART_BEAT: { id: 1200, watched: false },
   RECHARGE_STATIS: { id: 1300, reply: 'PushFirstDay' },
+  // In a battle all commands without a request are pushes, except LOADING, START, both GIVE_UP and REORT_PLAYER.
   CROSS_PVP_ENTER: { id: 2001, request: 'CrossEnter', reply: 'Crossmain', socket: 'battle', watched: false },
+  // sent when all is loaded, and answered when everybody has done so, at the latest 27 seconds after the entry
   CROSS_PVP_LOADING: { id: 2002, reply: 'CrossLoading', socket: 'battle', watched: false },
   CROSS_PVP_START: { id: 2003, reply: 'CrossStart', socket: 'battle', watched: false },
   CROSS_PVP_SYN_DICE: { id: 2004, request: 'Synfightdicesend', reply: 'Synfightdicereceive', socket: 'battle' },
@@ -112,17 +114,18 @@ export const commands = {
   CROSS_PVP_SYN_FIGHT: { id: 2006, reply: 'Symonster', socket: 'battle', quiet: true },
   CROSS_PVP_BOSS_OUT: { id: 2007, reply: 'Appearmonster', socket: 'battle' },
   CROSS_PVP_RESULT: { id: 2008, reply: 'Gameover', socket: 'battle' },
-  CROSS_PVP_GIVE_UP: { id: 2009, socket: 'battle', watched: false },
+  CROSS_PVP_GIVE_UP: { id: 2009, socket: 'battle', watched: false }, // the result follows
   CROSS_PVP_DICE_CHANGE: { id: 2010, reply: 'Syfightdice', socket: 'battle' },
   CROSS_PVE_RESULT: { id: 2011, reply: 'Gameovercooperation', socket: 'battle' },
   CROSS_PVP_SP_ADD: { id: 2012, reply: 'Commondicebuffaddsp', socket: 'battle' },
   CROSS_PVP_DICE_SKILL: { id: 2013, reply: 'Dicecommonbuff', socket: 'battle' },
+  // id: the emote or phrase; the answer goes to the other player
   CROSS_PVP_CHAT: { id: 2014, request: 'CommonSend', reply: 'Sychat', socket: 'battle' },
   CROSS_PVP_GROUND_TRAP: { id: 2015, reply: 'SyGroundBuff', socket: 'battle', quiet: true },
   CROSS_PERSON_RESULT: { id: 2016, reply: 'Gameoverfuben', socket: 'battle' },
   CROSS_DICE_SKILL: { id: 2017, reply: 'Sydicefightskill', socket: 'battle' },
   CROSS_MUTIPLY_RESULT: { id: 2019, reply: 'SyManypeoplegameover', socket: 'battle' },
-  CROSS_MUTIPLY_CHECK_PLAYER: { id: 2020, request: 'CommonSend', reply: 'Syonepeople', socket: 'battle' },
+  CROSS_MUTIPLY_CHECK_PLAYER: { id: 2020, request: 'CommonSend', reply: 'Syonepeople', socket: 'battle' }, // lid: the player
   CROSS_PLAYER_OBTAIN: { id: 2021, reply: 'Sydeath', socket: 'battle' },
   CROSS_SYN_SCIENCE_STATE: { id: 2022, reply: 'Sydicegrowthnum', socket: 'battle' },
   CROSS_SYN_DICE: { id: 2023, reply: 'Sydicetoall', socket: 'battle' },
@@ -131,13 +134,15 @@ export const commands = {
   CROSS_WORLD_BOSS_RESULT: { id: 2026, reply: 'Gameoverworldboss', socket: 'battle' },
   CROSS_REORT_PLAYER: { id: 2027, reply: 'Fightunreported', socket: 'battle' },
   CROSS_SYN_GROUND_BUFF: { id: 2028, reply: 'Symonsterbuff', socket: 'battle', quiet: true },
+  // then comes all that one of the two players gets, CROSS_PVP_ENTER first
   CROSS_WATCH_FIGHT_ENTER: { id: 2030, request: 'WatchthewarEnter', reply: 'Watchthewarmain', socket: 'battle' },
-  CROSS_PERSON_GIVE_UP: { id: 2031, socket: 'battle' },
-  CROSS_PVE_CHAT_SEND: { id: 2032, request: 'CommonSend', reply: 'SyChatsend', socket: 'battle' },
-  CROSS_PVE_CHAT_PUSH: { id: 2033, reply: 'SyChatpush', socket: 'battle' },
-  CROSS_PVE_CHAT_SHIELD: { id: 2034, socket: 'battle' },
+  CROSS_PERSON_GIVE_UP: { id: 2031, socket: 'battle' }, // the result follows
+  CROSS_PVE_CHAT_SEND: { id: 2032, request: 'CommonSend', reply: 'SyChatsend', socket: 'battle' }, // str: the line
+  CROSS_PVE_CHAT_PUSH: { id: 2033, reply: 'SyChatpush', socket: 'battle' }, // to both players
+  CROSS_PVE_CHAT_SHIELD: { id: 2034, socket: 'battle' }, // unused
+  // asked for again after each of the next two, and when a stage is over
   CROSS_BAN_FIGHT_INFO: { id: 2100, request: 'CrossEnter', reply: 'Crosscheckdicemain', socket: 'battle' },
-  CROSS_BAN_DICE: { id: 2101, request: 'CommonSend', reply: 'Crosscheckdeldiceid', socket: 'battle' },
+  CROSS_BAN_DICE: { id: 2101, request: 'CommonSend', reply: 'Crosscheckdeldiceid', socket: 'battle' }, // id: the die
   CROSS_BAN_SELECT_GROUP: { id: 2102, request: 'ReplacesSend', reply: 'Crosscheckdiceid', socket: 'battle' },
   DAILY_LIST: { id: 3001, reply: 'TaskMain', asks: true },
   ACHIEVE_LIST: { id: 3002, reply: 'DailyTaskMain', asks: true },
