@@ -1,14 +1,17 @@
 import { redDots, userInfo } from '../model';
+import { GoTo } from '../protocol';
 import { openRecharge } from './platform/recharge';
 
-const Function_Hall_Shop = 0;
-const Function_Hall_Dice = 1;
-const Function_Hall_Fight = 2;
-const Function_Hall_Union = 3;
-const Function_Hall_Active = 4;
-const Function_Hall_Friend = 5;
+const {
+  shop: Function_Hall_Shop,
+  dice: Function_Hall_Dice,
+  fight: Function_Hall_Fight,
+  union: Function_Hall_Union,
+  modes: Function_Hall_Active,
+  friends: Function_Hall_Friend,
+} = GoTo;
 
-const orderWithShop = [
+const orderWithShop: number[] = [
   Function_Hall_Shop,
   Function_Hall_Dice,
   Function_Hall_Fight,
@@ -16,7 +19,7 @@ const orderWithShop = [
   Function_Hall_Union,
   Function_Hall_Friend,
 ];
-const orderWithoutShop = [
+const orderWithoutShop: number[] = [
   Function_Hall_Active,
   Function_Hall_Dice,
   Function_Hall_Fight,

@@ -1,46 +1,33 @@
 import { app, dispatchTo, factories } from '../framework';
 import { runState, userInfo } from '../model';
-import { FightTypeEnum, MoneyType } from '../protocol';
+import { FightTypeEnum, GoTo, MoneyType } from '../protocol';
 import { t } from '../tables';
-import { HallCollection } from './hallTabs';
 import { openRecharge } from './platform/recharge';
 import { Alert } from './windows/alerts';
 import { addMsg } from './windows/messages';
 import { showAlert } from './windows/popUps';
 import { CloseType } from './windows/windows';
 
-/** Leads to the crown pass. */
-export const GoToType_TOKEN = 1000;
-
-const {
-  Function_Hall_Shop: shopPage,
-  Function_Hall_Fight: fightPage,
-  Function_Hall_Union: unionPage,
-  Function_Hall_Friend: friendsPage,
-} = HallCollection;
-/** Jump codes that are no pages of the hall. */
-const GoTo = { ranked: 101, tasks: 102, coop: 103, coopChest: 104 };
-
 const start = (name: Parameters<typeof factories.get>[0], ...args: unknown[]) => factories.get(name).startFactory(...args);
 const tellHall = dispatchTo('HallFactory');
 const selectPage = (page: number) => tellHall('.scene.function.select', [page, true]);
 
-/** Where the jump code of a task or an event leads. Every other code is a page of the hall. */
+/** What a `GoTo` opens; every other one is a page of the hall. */
 const jumps: Record<number, (value: number) => void> = {
-  [shopPage]: (shopType) => tellHall('.go.to.shop', shopType),
+  [GoTo.shop]: (shopType) => tellHall('.go.to.shop', shopType),
   [GoTo.ranked]: () => start('MatchFactory', FightTypeEnum.PVP_FIGHT),
   [GoTo.tasks]: () => start('TaskFactory'),
   [GoTo.coop]: () => start('MatchFactory', FightTypeEnum.PVE_FIGHT),
   [GoTo.coopChest]: () =>
-    userInfo.keynum >= userInfo.keyneednum ? selectPage(fightPage) : start('MatchFactory', FightTypeEnum.PVE_FIGHT),
-  [GoToType_TOKEN]: (value) => start('CrownBoxFactory', value),
+    userInfo.keynum >= userInfo.keyneednum ? selectPage(GoTo.fight) : start('MatchFactory', FightTypeEnum.PVE_FIGHT),
+  [GoTo.crownPass]: (value) => start('CrownBoxFactory', value),
 };
 
 /** False, with a floating message, while the player's level is too low for the feature. */
 export function checkCanGoto(code: number): boolean {
   if (code < 0) return false;
   const { level, unionid, unionlocklv, friendunlocklv } = userInfo;
-  const needed = code === unionPage && !unionid ? unionlocklv : code === friendsPage ? friendunlocklv : 0;
+  const needed = code === GoTo.union && !unionid ? unionlocklv : code === GoTo.friends ? friendunlocklv : 0;
   if (level >= needed) return true;
   addMsg(t('等级达到x级开启', [needed]));
   return false;

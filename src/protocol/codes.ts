@@ -99,6 +99,18 @@ export const ChestState = { locked: 0, unlocking: 1, queued: 2, ready: 3 } as co
 /** The `type` of USER_CHEST_OPEN. An advert only shortens the wait. */
 export const ChestOpening = { claim: 0, diamonds: 1, advert: 2 } as const;
 
+/** The `id` of a battle to return to when there is none. */
+export const noBattle = -1;
+
+/** The account's `theplayerlet` when no letter waits. */
+export const noLetter = -1;
+
+/** The free rewards of a road, and those of players who have paid. */
+export enum Track {
+  free = 1,
+  paid,
+}
+
 /** Stands for the line-up that a newcomer is lent for his first ranked battles. */
 export const trialGroupId = 1000;
 
@@ -216,6 +228,22 @@ export const OutingClaim = { plain: 0, diamonds: 1, last: 2, advert: 3 } as cons
 
 /** The `type` of the daily tasks that are done outside of the game. */
 export const TaskType = { binding: 999, sharing: 1000 } as const;
+
+/** Where the button of a task leads. The first are the pages of the hall; `nowhere` leaves the task without a button. */
+export const GoTo = {
+  nowhere: -1,
+  shop: 0,
+  dice: 1,
+  fight: 2,
+  union: 3,
+  modes: 4,
+  friends: 5,
+  ranked: 101,
+  tasks: 102,
+  coop: 103,
+  coopChest: 104,
+  crownPass: 1000,
+} as const;
 
 /** The three-day special gift. */
 export const SpecialGiftType = { over: -1, onSale: 0, bought: 1 } as const;

@@ -1,5 +1,5 @@
 import { diamond, gold, ironChest } from '../../../content/tables/itemIds';
-import { ActivityEnum } from '../../../src/protocol';
+import { ActivityEnum, noLetter } from '../../../src/protocol';
 import type { Commands, Context, RedDots } from '../feature';
 import { claim } from '../rewards';
 
@@ -11,8 +11,6 @@ const letters = [
   ],
   [{ id: ironChest, num: 1 }],
 ];
-
-const noLetter = -1;
 
 const postOf = ({ player }: Context) => player.part('letters', () => ({ open: [] as number[], done: [] as number[] }));
 

@@ -1,5 +1,5 @@
 import { activityPoints, diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
-import { firstSpecialTask, GrowTaskState, Quality, RewardState } from '../../../src/protocol';
+import { firstSpecialTask, GoTo, GrowTaskState, Quality, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
@@ -8,7 +8,7 @@ import { historyOf, winRate } from '../player/profile';
 import { mostRoundsOf, ready, stateOf } from '../player/progress';
 import { claim, climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { claimsOf, newcomer, newcomerDays, spans } from './event';
-import { type GoalKind, goal, nowhere } from './goals';
+import { type GoalKind, goal } from './goals';
 
 export const planSection = 28;
 const pointsPerTask = 10;
@@ -50,7 +50,7 @@ function tasksOf(context: Context, index: number) {
   const { player, realm } = context;
   const own = days[index].map((one) => ({ ...one, tasktype: 0, reached: countOf(player, realm.now(), one.deed) }));
   const reached = own.filter((one) => one.reached >= one.num).length;
-  const words = { describe: `完成今日${own.length}个任务`, goto: nowhere, shop: 0 };
+  const words = { describe: `完成今日${own.length}个任务`, goto: GoTo.nowhere, shop: 0 };
   const all = { ...words, num: own.length, reached, reward: forAllOfADay, tasktype: firstSpecialTask + index };
   return [...own, all].map(({ num: number, reached, reward, describe, goto, shop, tasktype }, place) => {
     const id = (index + 1) * 10 + place;

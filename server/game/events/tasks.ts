@@ -7,8 +7,6 @@ import { claim } from '../rewards';
 import { claimsOf, countIn, type Span, spans } from './event';
 import { goal } from './goals';
 
-export { toBattle, toDice } from './goals';
-
 /** Tasks of an event, each on what the player did since the day or the week began. */
 export interface EventTask {
   id: number;

@@ -1,4 +1,4 @@
-import { Currency, FightTypeEnum, RoomType, trialGroupId } from '../../../src/protocol';
+import { Currency, FightTypeEnum, noBattle, RoomType, trialGroupId } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { type Combatant, mentorLevel } from '../../battle/combatant';
 import type { Earned } from '../../battle/modes';
@@ -271,7 +271,7 @@ function keepRecord(player: Player, outcome: Outcome, ranknum: number, realm: Re
 export const battleCommands: Commands = {
   RELINK_FIGHT_GAME({ player, realm }) {
     const table = realm.battles.awaiting(player.uid);
-    if (!table) return { id: -1, socketurl: '', type: 0 };
+    if (!table) return { id: noBattle, socketurl: '', type: 0 };
     return { id: table.id, socketurl: realm.battleAddress(player), type: table.fighttype };
   },
 };

@@ -1,7 +1,7 @@
 import { coopChest } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
 import type { Fields, Message } from '../../../src/protocol';
-import { Currency, longestNickname, MenuPage, renamePrice } from '../../../src/protocol';
+import { Currency, longestNickname, MenuPage, noLetter, renamePrice } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Settings } from '../../settingNames';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
@@ -43,7 +43,7 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   ischarge: 1,
   showrecharge: 1,
   issignin: 0,
-  theplayerlet: -1,
+  theplayerlet: noLetter,
   segressionSign: 0,
   posterstatus: 1,
   upactivityshopid: 0,

@@ -1,5 +1,5 @@
 import { crownChest, diamondChest, goldenChest, ironChest, rareChoice, woodenChest } from '../../../content/tables/itemIds';
-import { Currency, RewardState } from '../../../src/protocol';
+import { Currency, RewardState, Track } from '../../../src/protocol';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
@@ -9,8 +9,6 @@ import { crownState, openLevels, passOf, pushCrownState, top, vaultSize } from '
 const { diamond } = Currency;
 const skipPrice = 100;
 const tokenPrice = 68;
-/** The `type` of a claim on the token's track. */
-const tokenTrack = 2;
 
 const one = (id: number): Item => ({ id, num: 1 });
 
@@ -65,10 +63,11 @@ export const crownPassCommands: Commands = {
   },
   ARTICLE_LIST({ player, realm }, { id, type }) {
     const pass = passOf(player);
-    const done = type === tokenTrack ? pass.privilege : pass.free;
-    if (id < 0 || id > pass.level || done.includes(id) || (type === tokenTrack && !pass.token)) refuse('奖励不可领取');
+    const isPaid = type === Track.paid;
+    const done = isPaid ? pass.privilege : pass.free;
+    if (id < 0 || id > pass.level || done.includes(id) || (isPaid && !pass.token)) refuse('奖励不可领取');
     done.push(id);
-    const articlelist = grant(player, [rewardsOf(id)[type === tokenTrack ? 1 : 0]], realm.random);
+    const articlelist = grant(player, [rewardsOf(id)[isPaid ? 1 : 0]], realm.random);
     pushCrownState(player);
     return { articlelist };
   },

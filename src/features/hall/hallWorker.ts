@@ -16,7 +16,7 @@ import { Button, clock, stage, type Touch } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { latest, onReply, replyType, runState, send, sock, userInfo, type WatchedField } from '../../model';
-import { Currency, FightTypeEnum, type Reply, RoomType, startingLives } from '../../protocol';
+import { Currency, FightTypeEnum, noBattle, type Reply, RoomType, startingLives } from '../../protocol';
 import { AppConfig, isGuided } from '../../tables';
 import { fightEnds } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
@@ -64,7 +64,7 @@ export class HallGraphWorker extends GraphWorker {
     const scene = factories.get('SceneFactory');
     this.dispatchAction('.hall.start');
     scene.dispatchAction('.hall.start');
-    const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? -1) !== -1;
+    const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? noBattle) !== noBattle;
     if (isGuided() || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
     else if (isRejoining) this.isBusy = this.owesNotices = true;
     else this.showNotices();

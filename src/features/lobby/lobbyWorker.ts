@@ -13,7 +13,7 @@ import {
 import type { Node } from '../../engine';
 import { factories } from '../../framework';
 import { latest, onReconnection, onReply, onTick, redDots, refresh, runState, send } from '../../model';
-import { FightTypeEnum, ModeState, type Reply, RoyalePhase } from '../../protocol';
+import { FightTypeEnum, ModeState, noBattle, type Reply, RoyalePhase } from '../../protocol';
 import { isGuided, t } from '../../tables';
 import { activityInfo } from './activityInfo';
 import { offerTicket } from './arena/buyAlert';
@@ -52,7 +52,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   /** The page is loaded after the hall, so a royale push may have arrived before it. */
   override onRegister(): void {
     const push = latest('ROYALE_BATTLE_STATE');
-    const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? -1) !== -1;
+    const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? noBattle) !== noBattle;
     if (push && !isRejoining) this.checkOpen(push.state);
   }
 

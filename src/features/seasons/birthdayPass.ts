@@ -20,9 +20,9 @@ import { label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
-import { RewardState } from '../../protocol';
+import { RewardState, Track } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
-import { type Columns, RoadRow, rowHeight, Track } from './road/row';
+import { type Columns, RoadRow, rowHeight } from './road/row';
 
 type Pass = Reply<'ADMITTANCE_INFO'>;
 type Level = Message<'PassMainInfo'>;

@@ -19,9 +19,9 @@ import { button, label, mask, Node, picture, type Touch } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { type CrownBoxList, crownBoxList, onReconnection, onReply, onTick, refresh, send } from '../../model';
 import type { Message } from '../../protocol';
-import { RewardState } from '../../protocol';
+import { RewardState, Track } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
-import { type Prize, prizeText, RoadModule, RoadPage, rowHeight, type Step, Track } from './road';
+import { type Prize, prizeText, RoadModule, RoadPage, rowHeight, type Step } from './road';
 
 type Level = Message<'CrownMainInfo'>;
 

@@ -9,11 +9,10 @@ import { findAll, tap } from '../../dev';
 import { clock, type Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { crownBoxList, latest, runState, userInfo } from '../../model';
-import { Currency, RewardState } from '../../protocol';
+import { Currency, RewardState, Track } from '../../protocol';
 import { DataBase } from '../../tables';
 import { BuyTokenPanel } from './buyTokenPanel';
 import { confirmBuyEveryday } from './offer';
-import { Track } from './road';
 import { LeagueRewardGrid } from './trophyTrack';
 
 const { waiting, ready, claimed } = RewardState;

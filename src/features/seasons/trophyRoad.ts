@@ -18,9 +18,9 @@ import { paragraphs } from '../../common/eventWindow';
 import { button, label, mask, Node, picture, row, type Touch, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, send, type UserInfo, userInfo } from '../../model';
-import { RewardState } from '../../protocol';
+import { RewardState, Track } from '../../protocol';
 import { AppConfig, DataBase, type TrophyVo, t } from '../../tables';
-import { headingHeight, type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
+import { headingHeight, type Prize, prizeText, RoadModule, RoadPage, type Step } from './road';
 
 const seasonHeight = 110;
 const rules = [

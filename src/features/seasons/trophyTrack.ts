@@ -1,9 +1,9 @@
 import { label, Node, type NodeOptions, picture, row, scroll } from '../../engine';
 import { app, factories } from '../../framework';
 import type { UserInfo } from '../../model';
-import { RewardState } from '../../protocol';
+import { RewardState, Track } from '../../protocol';
 import { isGuided, type TrophyVo, t } from '../../tables';
-import { RoadReward, Track } from './road';
+import { RoadReward } from './road';
 
 /** Before the first tick, between two, and where the season's end parts the track. */
 const [side, interval, centerW] = [250, 185, 350];

@@ -1,6 +1,7 @@
 import { CloseType, CommodityEnum, HotEnum, openRecharge, StageClosePanel } from '../../common';
 import { factories, type GraphWorker, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
+import { noLetter } from '../../protocol';
 import { AppConfig } from '../../tables';
 
 interface PosterWorker extends GraphWorker {
@@ -18,8 +19,6 @@ export class AnniversaryPanel extends StageClosePanel {
 }
 
 const seasonPoster = () => factories.get('SceneFactory').graphWorker<PosterWorker>('PosterPushGraphWorker');
-
-const noLetter = -1;
 
 type Open = (name: ModuleName, ...args: unknown[]) => void;
 

@@ -19,7 +19,7 @@ import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
 import { sdk } from '../../framework/data';
 import { askAgain, FIGHT_TYPES, fsock, latest, onReply, replyType, runState, send, sock, userInfo } from '../../model';
-import { adultAge, askedAtStart, type CommandName, type Reply } from '../../protocol';
+import { adultAge, askedAtStart, type CommandName, noBattle, type Reply } from '../../protocol';
 import { AppConfig, DataBase, isGuided, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { FontEnum } from './fonts';
@@ -45,7 +45,6 @@ const tileGameOnly = 1;
 const plainNotice = 1;
 /** The body of a close that the socket itself reported, not a command that found it closed. */
 const connectionEnded = 0;
-const noBattle = -1;
 
 interface NativeMessage {
   status: number;

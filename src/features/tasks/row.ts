@@ -1,13 +1,11 @@
 import { addComponentImage } from '../../common';
 import { ActivityRow, buttonOf, type RowOptions, type RowView, taskButton, yellowButton } from '../../common/eventWindow';
 import { type Node, picture } from '../../engine';
-import { RewardState, TaskType } from '../../protocol';
+import { GoTo, RewardState, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { type Achievement, doubled, type Task, type WeeklyTask } from './models';
 
 type AnyTask = Pick<Task, 'name' | 'describe' | 'hasnum' | 'num' | 'reward' | 'status' | 'gotos'> & { type?: number };
-
-const nowhere = -1;
 
 /** A claimed task shows a full bar, whatever its counter says. `sharing` is written on the button of the sharing task. */
 const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: AnyTask, sharing = ''): RowView => ({
@@ -19,7 +17,7 @@ const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: An
   button:
     type === TaskType.sharing
       ? buttonOf(status, yellowButton(sharing))
-      : taskButton(status, type === TaskType.binding && !AppConfig.isApp ? nowhere : gotos),
+      : taskButton(status, type === TaskType.binding && !AppConfig.isApp ? GoTo.nowhere : gotos),
 });
 
 const hostWithoutShareIcon = 'qq';

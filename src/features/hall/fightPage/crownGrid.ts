@@ -2,11 +2,11 @@ import { changeSecondToHourString, EffectDirectMove, progressBar, setComponentRe
 import { box, label, mask, Node, picture } from '../../../engine';
 import type { CrownState } from '../../../model';
 import { runState } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
 const size = { width: 340, height: 110 };
 const lightPause = 3000;
-const Status = { ready: 1, done: 2 };
 
 /** The crown chest: won crowns fill it. */
 export class CrownGrid extends Node {
@@ -52,8 +52,8 @@ export class CrownGrid extends Node {
   setInfo(state: CrownState): void {
     const { open, crownstatus, crownsum, needcrown, crownlevel, background } = state;
     const isClosed = open === 1;
-    const isReady = !isClosed && crownstatus === Status.ready;
-    const isDone = crownstatus === Status.done;
+    const isReady = !isClosed && crownstatus === RewardState.ready;
+    const isDone = crownstatus === RewardState.claimed;
     const ground = background && AppConfig.BG_URL + background;
     this.bg.src = isClosed ? 'scene/crown_close_bg.png' : isReady ? 'scene/crown_get.png' : ground;
     this.progress.visible = !isClosed && !isReady;

@@ -1,19 +1,18 @@
 import { avatarIcon, changeSecondToHourString, getNameColor, rich, setComponentRed, TitleBasePanel } from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { userInfo } from '../../../model';
-import type { Message } from '../../../protocol';
+import { FameTitle, type Message } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 
 export type Fame = Message<'HalloffameInfo'>;
 type Champion = Message<'HalloffameUser'>;
 
 const pictures = ['', 'bg_liansai', 'bg_huangg', 'bg_xietong', 'bg_chiji', 'bg_worldboss'];
-const pairs = 3;
-const survivors = 4;
 const width = 296;
 const line = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-const scoreOf = ({ type, score }: Fame) => (type === survivors ? changeSecondToHourString(Math.ceil(score / 1000)) : score);
+const scoreOf = ({ type, score }: Fame) =>
+  type === FameTitle.royale ? changeSecondToHourString(Math.ceil(score / 1000)) : score;
 
 /** A champion, or the free place of one. */
 function addChampion(parent: Node, champion: Champion | undefined, x: number, room: number): void {
@@ -44,7 +43,7 @@ export class HallFameHistoryElement extends Node implements Row<Fame> {
     const user = num ? fame.user : [];
     picture(content, { src: `hallfame/${pictures[type]}.png`, width, height: this.height });
     label(content, { ...line, look: 'heading', text: this.titleOf(fame), x: 16, y: 22, width: width - 32, height: 44 });
-    if (type === pairs) for (const i of [0, 1]) addChampion(content, user[i], 8 + i * 140, 140);
+    if (type === FameTitle.coopRounds) for (const i of [0, 1]) addChampion(content, user[i], 8 + i * 140, 140);
     else addChampion(content, user[0], 20, width - 40);
     if (!num) {
       label(content, { ...line, look: 'value', text: t('想要名扬四海'), x: 16, y: 290, width: width - 32, height: 40 });

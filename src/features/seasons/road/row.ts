@@ -1,17 +1,11 @@
 import { EffectDirectMove, type Item, PackageGrid, selectionCover } from '../../../common';
 import { label, mask, movie, Node, type NodeOptions, picture, stage, type Touch } from '../../../engine';
-import { RewardState } from '../../../protocol';
+import { RewardState, Track } from '../../../protocol';
 import { AppConfig, DataBase } from '../../../tables';
 
 export interface Reward {
   item: Item;
   state: number;
-}
-
-/** The free rewards, and those of players who have paid. */
-export enum Track {
-  free = 1,
-  paid,
 }
 
 const looks = {
