@@ -138,7 +138,7 @@ export const commands = {
   CROSS_WATCH_FIGHT_ENTER: { id: 2030, request: 'WatchthewarEnter', reply: 'Watchthewarmain', socket: 'battle' },
   CROSS_PERSON_GIVE_UP: { id: 2031, socket: 'battle' }, // the result follows
   CROSS_PVE_CHAT_SEND: { id: 2032, request: 'CommonSend', reply: 'SyChatsend', socket: 'battle' }, // str: the line
-  CROSS_PVE_CHAT_PUSH: { id: 2033, reply: 'SyChatpush', socket: 'battle' }, // to both players
+  CROSS_PVE_CHAT_PUSH: { id: 2033, reply: 'SyChatpush', socket: 'battle' }, // a push to both players
   CROSS_PVE_CHAT_SHIELD: { id: 2034, socket: 'battle' }, // unused
   // asked for again after each of the next two, and when a stage is over
   CROSS_BAN_FIGHT_INFO: { id: 2100, request: 'CrossEnter', reply: 'Crosscheckdicemain', socket: 'battle' },
