@@ -262,10 +262,15 @@ export const DieSource = { firstRecharge: 0, shop: 1, growthPlan: 2, totalRechar
 /** Where an hour of the vigil stands. */
 export const VigilPhase = { ahead: 0, open: 1, over: 2 } as const;
 
-/** Which ladder a claim is for: of a window with two tabs, of the two streaks, and of the newcomers' streak. */
+/**
+ * Which ladder a claim is for: of a window with two tabs, of the two streaks, of the newcomers' streak, of the boss raid, and of
+ * the birthday pass.
+ */
 export const LadderTab = { today: 0, total: 1 } as const;
 export const StreakTier = { first: 1, second: 2 } as const;
 export const StreakRung = { listed: 0, luxury: 1 } as const;
+export const BossLadder = { own: 0, everybody: 1 } as const;
+export const PassLadder = { free: 0, paid: 1 } as const;
 
 export const QuizRequest = { begin: 1, end: 2 } as const;
 /** Where the day's riddles stand, where the player's own quiz does, and what a request for a question finds. */
@@ -273,8 +278,12 @@ export const RiddlePhase = { ahead: 0, open: 1, over: 2 } as const;
 export const QuizState = { ahead: 0, running: 1, done: 2 } as const;
 export const QuestionState = { running: 1, complete: 2, late: 3 } as const;
 
-/** Beside the `RewardState`s: a tier that waits for the one before it. */
+/** Beside the `RewardState`s: a tier that waits for the one before it, and a day that is gone for good. */
 export const lockedTier = 3;
+export const missedDay = 3;
+
+/** A returning player has a gift for each of three days, which are claimed as 0 to 2, and this one for all of them. */
+export const giftForAllDays = 3;
 
 /** The `status` of a set of words: whether a red dot tells that it is complete. */
 export const WordReminder = { on: 0, off: 1 } as const;

@@ -253,7 +253,7 @@ export const commands = {
   ACTIVE_PERSON_LOOK: { id: 7012, reply: 'PersonalLook' }, // an advert was watched for new tries
   ACTIVE_RESET: { id: 7013, reply: 'PersonalReset' }, // buys new tries for the solo challenge
   SIGN_INFO: { id: 7014, reply: 'SigninMain', asks: true },
-  SIGN_REWARD: { id: 7015, request: 'CommonSend', reply: 'SigninReward' },
+  SIGN_REWARD: { id: 7015, request: 'CommonSend', reply: 'SigninReward' }, // id: the index of the day; type: a `SignClaim`
   SIGN_EXTRA_REWARD: { id: 7016, request: 'CommonSend', reply: 'SigninExtraReward' },
   ROYALE_RANK_INFO: { id: 7017, reply: 'HungerRanking', asks: true },
   LOOP_REWARD: { id: 7018, request: 'CommonSend', reply: 'Loopsecctionreward' }, // id: the index of the reward
@@ -267,70 +267,73 @@ export const commands = {
   BLOODY_RANK_REWAED: { id: 7026, reply: 'BloodyRnakReward', asks: true },
   BLOODY_RECORD_LIST: { id: 7027, reply: 'BloodyRecordInfo', asks: true },
   BLOODY_ADVERTISEMENT: { id: 7028, reply: 'BloodyAdv' }, // an advert was watched for new tries
-  ACTIVITY_MAIN: { id: 7029, reply: 'Activity2Main', asks: true },
-  ACTIVITY_PUSH: { id: 7030, reply: 'Activity2Push', asks: true },
-  ACTIVITY_TIPS: { id: 7031, request: 'CommonSend', reply: 'ActivityTips' },
+  ACTIVITY_MAIN: { id: 7029, reply: 'Activity2Main', asks: true }, // also pushed when a day begins
+  ACTIVITY_PUSH: { id: 7030, reply: 'Activity2Push', asks: true }, // also pushed when a count has changed
+  ACTIVITY_TIPS: { id: 7031, request: 'CommonSend', reply: 'ActivityTips' }, // id: the event; type: 1, for no more banners of it
   LUCKY_BOX_CHOICE_INFO: { id: 7032, reply: 'LocklyBoxChoiceMain', asks: true },
-  LUCKY_BOX_CHOICE: { id: 7033, request: 'CommonSend', reply: 'LocklyBoxChoice' },
+  LUCKY_BOX_CHOICE: { id: 7033, request: 'CommonSend', reply: 'LocklyBoxChoice' }, // id: the index of the die
   LOCKY_BOX_DRAW_INFO: { id: 7034, reply: 'LocklyboxDrawMain', asks: true },
-  LOCKY_LUCK_DRAW: { id: 7035, request: 'CommonSend', reply: 'LocklyboxDraw' },
+  LOCKY_LUCK_DRAW: { id: 7035, request: 'CommonSend', reply: 'LocklyboxDraw' }, // id: the index of the card
   LOCKY_BOX_DRAE_RESET: { id: 7036, reply: 'LocklyBoxDrawReset' },
   LUCKY_TASK_INFO: { id: 7037, reply: 'LocklyBoxTaskMain', asks: true },
-  LUCKY_GET_REWARD: { id: 7038, request: 'CommonSend', reply: 'LocklyBoxTaskReward' },
-  NATIONAL_SIGN_INFO: { id: 7039, reply: 'NationalSignMain', asks: true },
-  NATIONAL_SIGN_REWARD: { id: 7040, reply: 'NationalSignReward' },
+  LUCKY_GET_REWARD: { id: 7038, request: 'CommonSend', reply: 'LocklyBoxTaskReward' }, // id: the task
+  NATIONAL_SIGN_INFO: { id: 7039, reply: 'NationalSignMain', asks: true }, // never sent
+  NATIONAL_SIGN_REWARD: { id: 7040, reply: 'NationalSignReward' }, // never sent
   MID_TURN_INFO: { id: 7041, reply: 'LuckyGuyMain', asks: true },
-  MID_TURN_START: { id: 7042, request: 'CommonSend', reply: 'LuckyGuyReward' },
-  MID_TURN_SHOP_BUY: { id: 7043, request: 'CommonSend', reply: 'TurntableExchange' },
-  MID_TURN_SHOP_LIST: { id: 7044, reply: 'TurntableShopMain', asks: true },
+  MID_TURN_START: { id: 7042, request: 'CommonSend', reply: 'LuckyGuyReward' }, // type: a `DrawKind`
+  MID_TURN_SHOP_BUY: { id: 7043, request: 'CommonSend', reply: 'TurntableExchange' }, // id: the offer; type: how many
+  MID_TURN_SHOP_LIST: { id: 7044, reply: 'TurntableShopMain', asks: true }, // no button asks for it: a push opens the shop
   LUCKY_BUY_RANKING_INFO: { id: 7045, reply: 'LuckyGuyRankingList', asks: true },
-  MID_ACTIVE_LIST: { id: 7046, reply: 'NationalDayactivity', asks: true },
+  MID_ACTIVE_LIST: { id: 7046, reply: 'NationalDayactivity', asks: true }, // never sent
   LUCKY_BUY_RANK_REWARD: { id: 7047, reply: 'LuckyGuyRankReward', asks: true },
   VICTORY_INFO: { id: 7048, reply: 'VictoryMain', asks: true },
-  VICTORY_REWARD_GET: { id: 7049, request: 'CommonSend', reply: 'VictoryReward' },
+  VICTORY_REWARD_GET: { id: 7049, request: 'CommonSend', reply: 'VictoryReward' }, // id: the index of the step
   VICTORY_RANK_INFO: { id: 7050, reply: 'VictoryRankList', asks: true },
   VICTORY_RANK_REWARD: { id: 7051, reply: 'VictoryRankReward', asks: true },
   CARISTMAS_TASK_INFO: { id: 7052, reply: 'SasRewardlist', asks: true },
-  CARISTMAS_GET_REWARD: { id: 7053, request: 'CommonSend', reply: 'CommonArticleList' },
+  CARISTMAS_GET_REWARD: { id: 7053, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the reward
   CARISTMAS_RECHARGE_INFO: { id: 7054, reply: 'HalloweenRechargeMain', asks: true },
+  // id: the index of the step; type: a `LadderTab`
   CARISTMAS_RECHARGE_GET: { id: 7055, request: 'CommonSend', reply: 'HalloweenRechargeReward' },
   CARISTMAS_BOSS_INFO: { id: 7056, reply: 'HalloweenBossMain', asks: true },
+  // id: the index of the step; type: a `BossLadder`
   CARISTMAS_BOSS_GET_REWARD: { id: 7057, request: 'CommonSend', reply: 'HalloweenBossReward' },
   CARISTMAS_BOSS_REWARD_INFO: { id: 7058, reply: 'HalloweenBossRankingList', asks: true },
   HALLOWEEN_INFO: { id: 7059, reply: 'TotaLexpen', asks: true },
-  HALLOWEEN_REWARD_GET: { id: 7060, request: 'CommonSend', reply: 'CommonArticleList' },
-  DOUBLE_ELEVEN_LIST: { id: 7061, reply: 'DoubleElevenactivity', asks: true },
+  HALLOWEEN_REWARD_GET: { id: 7060, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the step; type: a `LadderTab`
+  DOUBLE_ELEVEN_LIST: { id: 7061, reply: 'DoubleElevenactivity', asks: true }, // never sent
   LUCKY_CHARM_INFO: { id: 7062, reply: 'Activitybuy', asks: true },
   WEEKEND_SIGN_INFO: { id: 7063, reply: 'WeekendSignMain', asks: true },
-  WEEKEND_SING_GET_REWARD: { id: 7064, request: 'CommonSend', reply: 'WeekendSign' },
+  WEEKEND_SING_GET_REWARD: { id: 7064, request: 'CommonSend', reply: 'WeekendSign' }, // id: the index of the day
   WEEKEND_SING_BOUND_GET_REWARD: { id: 7065, reply: 'WeekendSignBonus' },
   ACTIVITY_GROWUP: { id: 7066, reply: 'SevenDaysgMain', asks: true },
-  ACTIVITY_GROWUP_GET_TASK_REWARD: { id: 7067, request: 'CommonSend', reply: 'CommonArticleList' },
-  ACTIVITY_GROWUP_GET_ACTIVE_REWARD: { id: 7068, request: 'CommonSend', reply: 'CommonArticleList' },
-  ACTIVITY_GROWUP_GET_SIGN_REWARD: { id: 7069, request: 'CommonSend', reply: 'CommonArticleList' },
-  GOOD_INFO: { id: 7070, reply: 'CommonArticleList', asks: true },
+  ACTIVITY_GROWUP_GET_TASK_REWARD: { id: 7067, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
+  ACTIVITY_GROWUP_GET_ACTIVE_REWARD: { id: 7068, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
+  ACTIVITY_GROWUP_GET_SIGN_REWARD: { id: 7069, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
+  GOOD_INFO: { id: 7070, reply: 'CommonArticleList', asks: true }, // a gift for whoever spends money; oldid: a `RewardState`
   GOOD_GET_REWARD: { id: 7071, reply: 'CommonArticleList' },
   WISH_POOL_INFO: { id: 7100, reply: 'WishpoolMain', asks: true },
-  WISH_POOL_REWARD: { id: 7101, request: 'CommonSend', reply: 'WishpoolReward' },
-  WISH_POOL_CHOICE_REWARD: { id: 7102, request: 'CommonSend', reply: 'WishpoolChoiceReward' },
+  WISH_POOL_REWARD: { id: 7101, request: 'CommonSend', reply: 'WishpoolReward' }, // type: a `DrawKind`
+  WISH_POOL_CHOICE_REWARD: { id: 7102, request: 'CommonSend', reply: 'WishpoolChoiceReward' }, // intlist: the ids of six items
   WISH_POOL_LUCKLY_REWARD: { id: 7103, reply: 'WishpoolLucklyReward' },
   WISH_POOL_SHOP_INFO: { id: 7104, reply: 'WishpoolShopMain', asks: true },
-  WISH_POOL_SHOP_EXCHANGE: { id: 7105, request: 'CommonSend', reply: 'WishpoolShopExchange' },
+  WISH_POOL_SHOP_EXCHANGE: { id: 7105, request: 'CommonSend', reply: 'WishpoolShopExchange' }, // id: the offer; type: how many
   WISH_POOL_RANKING_INFO: { id: 7106, reply: 'WishpoolRankingList', asks: true },
   RI_CHONG_INFO: { id: 7107, reply: 'Daytop', asks: true },
-  RI_CHONG_GET: { id: 7108, request: 'CommonSend', reply: 'CommonArticleList' },
+  RI_CHONG_GET: { id: 7108, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step; type: 0
   LEI_CHONG_INFO: { id: 7109, reply: 'CumulativetotalMain', asks: true },
-  LEI_CHONG_GET: { id: 7110, request: 'CommonSend', reply: 'CommonArticleList' },
+  LEI_CHONG_GET: { id: 7110, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step; type: 0
   RI_XIAO_INFO: { id: 7111, reply: 'DailyconsumptionMain', asks: true },
-  RI_XIAO_GET: { id: 7112, request: 'CommonSend', reply: 'CommonArticleList' },
+  RI_XIAO_GET: { id: 7112, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step; type: 0
   LEI_XIAO_INFO: { id: 7113, reply: 'TotalconsumptionMain', asks: true },
-  LEI_XIAO_GET: { id: 7114, request: 'CommonSend', reply: 'CommonArticleList' },
+  LEI_XIAO_GET: { id: 7114, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step; type: 0
   NEW_LUCKY_CHARM_INFO: { id: 7115, reply: 'Brocadecarp', asks: true },
   UNDERGROUND_SELECT_INFO: { id: 7116, reply: 'UndergroundChoiceMain', asks: true },
-  UNDERGROUND_SELECT_DICE: { id: 7117, request: 'CommonSend', reply: 'UndergroundChoice' },
+  UNDERGROUND_SELECT_DICE: { id: 7117, request: 'CommonSend', reply: 'UndergroundChoice' }, // id: the index of the chest
   UNDERGROUND_DRAW_INFO: { id: 7118, reply: 'UndergroundMain', asks: true },
-  UNDERGROUND_DRAW_GRID: { id: 7119, request: 'CommonSend', reply: 'Undergroundluckdraw' },
+  UNDERGROUND_DRAW_GRID: { id: 7119, request: 'CommonSend', reply: 'Undergroundluckdraw' }, // id: the index of the card
   NEW_LUCKY_CHARM_REWARD_INFO: { id: 7120, reply: 'BrocadecarpRanking', asks: true },
+  // id: the index of the day
   NEW_WHITE_LUCKY_CHARM_INFO: { id: 7121, request: 'CommonSend', reply: 'BrocadecarpWhite', asks: true },
   ACTIVITY_BANFIGHT_CHIOCEDICE: { id: 7122, request: 'CommonSend', reply: 'ChoiceDice' }, // intlist: the fifteen dice
   ACTIVITY_BANFIGHT_BUYTICKET: { id: 7123, request: 'CommonSend', reply: 'BuyTicket' }, // nothing is filled in
@@ -342,39 +345,40 @@ export const commands = {
   WISHING_TREE_REWARD_INFO: { id: 7129, reply: 'ChristmasTreeReward', asks: true },
   WISHING_TREE_REWARD_LIST: { id: 7130, reply: 'TreeRewardRanking', asks: true },
   DUEL_INFO: { id: 7131, reply: 'VictoryMain', asks: true },
-  DUEL_GET_REWARD: { id: 7132, request: 'CommonSend', reply: 'VictoryReward' },
+  DUEL_GET_REWARD: { id: 7132, request: 'CommonSend', reply: 'VictoryReward' }, // id: the index of the step
   DUEL_RANKING_INFO: { id: 7133, reply: 'VictoryRankList', asks: true },
   FORTUNECAT_INFO: { id: 7134, reply: 'FortuneCatMain', asks: true },
   FORTUNECAT_REWARD: { id: 7135, request: 'CommonSend', reply: 'FortuneCatReward' },
   NEW_MID_SIGN_INFO: { id: 7136, reply: 'NationalSignMain', asks: true },
-  NEW_MID_SIGN_REWARD: { id: 7137, request: 'CommonSend', reply: 'NationalSignReward' },
+  NEW_MID_SIGN_REWARD: { id: 7137, request: 'CommonSend', reply: 'NationalSignReward' }, // id: the index of the day
   LUCKSIGN_INFO: { id: 7138, reply: 'LuckySign', asks: true },
   LUCKSIGN_SIGN: { id: 7139, request: 'CommonSend', reply: 'LuckySignThatcard' },
-  LUCKSIGN_GIFT_REWARD: { id: 7140, request: 'CommonSend', reply: 'CommonArticleList' },
-  LUCKSIGN_AD: { id: 7141, request: 'CommonSend' },
+  LUCKSIGN_GIFT_REWARD: { id: 7140, request: 'CommonSend', reply: 'CommonArticleList' }, // type: a `StickGift`
+  LUCKSIGN_AD: { id: 7141, request: 'CommonSend' }, // pays for another stick; id: 1; type: a `StickPayment`
   KING_BOX_INFO: { id: 7142, reply: 'KingboxMain', asks: true },
-  KING_BOX_GET_REWARD: { id: 7143, request: 'CommonSend', reply: 'KingboxReward' },
+  KING_BOX_GET_REWARD: { id: 7143, request: 'CommonSend', reply: 'KingboxReward' }, // id: the index of the step
   JIG_SA_INFO: { id: 7144, reply: 'JigsawMain', asks: true },
-  JIG_SA_TASK_GET_REWARD: { id: 7145, reply: 'JigsawTaskReward' },
-  JIG_SA_BAR_GET_REWARD: { id: 7146, request: 'CommonSend', reply: 'JigsawReward' },
-  LUCKSIGN_SHOP_CANSETIP: { id: 7147 },
+  JIG_SA_TASK_GET_REWARD: { id: 7145, reply: 'JigsawTaskReward' }, // never sent
+  JIG_SA_BAR_GET_REWARD: { id: 7146, request: 'CommonSend', reply: 'JigsawReward' }, // id: the index of the step
+  LUCKSIGN_SHOP_CANSETIP: { id: 7147 }, // never sent
   LUCKY_DICE_INFO: { id: 7148, reply: 'LuckyDice', asks: true },
   LUCKY_DICE_TASK_INFO: { id: 7149, reply: 'LuckyDiceTask', asks: true },
-  LUCKY_DICE_TASK_GET: { id: 7150, request: 'CommonSend', reply: 'CommonArticleList' },
-  LUCKY_DICE_SELECT_DICE: { id: 7151, request: 'CommonSend', reply: 'CommonArticleList' },
+  LUCKY_DICE_TASK_GET: { id: 7150, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
+  LUCKY_DICE_SELECT_DICE: { id: 7151, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the die
   UNDERGROUND_REWARD_INFO: { id: 7152, reply: 'UndergroundReward', asks: true },
   ACTIVE_ARENA_RESET_DICE: { id: 7153 },
-  TODAY_DIAMOND_INFO: { id: 7154, reply: 'TodayDiamondMain', asks: true },
-  TODAY_DIAMOND_GET: { id: 7155, reply: 'CommonArticleList' },
-  TOTAL_DIAMOND_INFO: { id: 7156, reply: 'TotalDiamondMain', asks: true },
-  TOTAL_DIAMOND_GET: { id: 7157, reply: 'CommonArticleList' },
-  RECHARGE_DIAMOND_INFO: { id: 7158, reply: 'RechargeDiamondMain', asks: true },
-  RECHARGE_DIAMOND_ONE_GET: { id: 7159, reply: 'CommonArticleList' },
-  RECHARGE_DIAMOND_TWO_GET: { id: 7159, reply: 'CommonArticleList' },
-  ACTIVITY_GROWUP_GET_FREE_REWARD: { id: 7161, request: 'CommonSend', reply: 'CommonArticleList' },
-  UP_SHOP_DRAW: { id: 7164, request: 'CommonSend', reply: 'UpShopDraw' },
+  TODAY_DIAMOND_INFO: { id: 7154, reply: 'TodayDiamondMain', asks: true }, // never sent
+  TODAY_DIAMOND_GET: { id: 7155, reply: 'CommonArticleList' }, // never sent
+  TOTAL_DIAMOND_INFO: { id: 7156, reply: 'TotalDiamondMain', asks: true }, // never sent
+  TOTAL_DIAMOND_GET: { id: 7157, reply: 'CommonArticleList' }, // never sent
+  RECHARGE_DIAMOND_INFO: { id: 7158, reply: 'RechargeDiamondMain', asks: true }, // never sent
+  RECHARGE_DIAMOND_ONE_GET: { id: 7159, reply: 'CommonArticleList' }, // never sent
+  RECHARGE_DIAMOND_TWO_GET: { id: 7159, reply: 'CommonArticleList' }, // never sent
+  ACTIVITY_GROWUP_GET_FREE_REWARD: { id: 7161, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
+  UP_SHOP_DRAW: { id: 7164, request: 'CommonSend', reply: 'UpShopDraw' }, // type: a `DrawKind`
   COLLECT_WORDS_INFO: { id: 7165, reply: 'CollectWord', asks: true },
-  COLLECT_WORDS_EXCHAGNE: { id: 7166, request: 'CommonSend', reply: 'CommonArticleList' },
+  COLLECT_WORDS_EXCHAGNE: { id: 7166, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the `boxid`
+  // switches a `WordReminder`; id: the `boxid`
   COLLECT_WORDS_EXCHAGNE_HINT: { id: 7167, request: 'CommonSend', reply: 'CommonArticleList' },
   PLAYER_LETTER_INFO: { id: 7168, reply: 'ThePlayerLetter', asks: true },
   PLAYER_LETTER_GET: { id: 7169, reply: 'CommonArticleList' },
@@ -383,60 +387,69 @@ export const commands = {
   OPEN_LETTER: { id: 7172, reply: 'CommonArticleList' },
   THE_OPEN_LETTER: { id: 7173, reply: 'CommonArticleList' },
   STAYINGUP_INFO: { id: 7174, reply: 'StayUpearMain', asks: true },
-  STAYINGUP_GETREWARD: { id: 7175, request: 'CommonSend', reply: 'CommonArticleList' },
+  STAYINGUP_GETREWARD: { id: 7175, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the hour
   BLIND_BOX_INFO: { id: 7176, reply: 'BlindBoxMain', asks: true },
+  // type: a `DrawKind`; id: the index of the box, or -1 for all
   BLIND_BOX_GET: { id: 7177, request: 'CommonSend', reply: 'BlindBoxOpen' },
+  // type: a `BoxReset`, and id: 1 for diamonds; empty when it is free
   BLIND_BOX_RESET: { id: 7178, request: 'CommonSend', reply: 'BlindBoxReset' },
   CONTINUOUS_RECHARGE_INFO: { id: 7179, reply: 'ContinuousTop', asks: true },
+  // id: the `day` of the step; type: a `StreakTier`
   CONTINUOUS_RECHARGE_GETREWARD: { id: 7180, request: 'CommonSend', reply: 'CommonArticleList' },
   LANTERNRIDDLE_INFO: { id: 7181, reply: 'LanternriddleMain', asks: true },
   RIDDLEANSWER_INFO: { id: 7182, reply: 'RiddleanswerMain', asks: true },
+  // id: the `num` of the question; type: the index of the answer
   RIDDLEANSWER_ANSWER: { id: 7183, request: 'CommonSend', reply: 'RiddleanswerAnswer' },
-  RIDDLEANSWER_RIDDLE_STATUS: { id: 7184, request: 'CommonSend', reply: 'RiddleStatus' },
-  RIDDLEANSWER_GET_REWARDS: { id: 7185, request: 'CommonSend', reply: 'RiddleReward' },
+  RIDDLEANSWER_RIDDLE_STATUS: { id: 7184, request: 'CommonSend', reply: 'RiddleStatus' }, // type: a `QuizRequest`
+  RIDDLEANSWER_GET_REWARDS: { id: 7185, request: 'CommonSend', reply: 'RiddleReward' }, // id: the index of the step
   OUTING_SIGN_INFO: { id: 7186, reply: 'OutingSignMain', asks: true },
+  // id: the index of the day, the bonus being the last; type: an `OutingClaim`
   OUTING_SIGN_GET: { id: 7187, request: 'CommonSend', reply: 'OutingSignReward' },
   LUCKY_DISCOUNT_INFO: { id: 7188, reply: 'LuckyDiscountMain', asks: true },
-  LUCKY_DISCOUNT_EXTRACT: { id: 7189, request: 'CommonSend', reply: 'LuckyDiscountExtractnum' },
+  LUCKY_DISCOUNT_EXTRACT: { id: 7189, request: 'CommonSend', reply: 'LuckyDiscountExtractnum' }, // type: a `DiscountDraw`
   NEW_FORTUNECAT_INFO: { id: 7190, reply: 'FortuneCatMain', asks: true },
   NEW_FORTUNECAT_REWARD: { id: 7191, request: 'CommonSend', reply: 'FortuneCatReward' },
   NEW_CONTINUOUS_RECHARGE_INFO: { id: 7192, reply: 'NoviceContinuousTop', asks: true },
+  // id: the index of the step; type: a `StreakRung`
   NEW_CONTINUOUS_RECHARGE_GET: { id: 7193, request: 'CommonSend', reply: 'CommonArticleList' },
   NEW_OPENCHEST_INFO: { id: 7194, reply: 'NovicecaseintegerMain', asks: true },
-  NEW_OPENCHEST_GETREWARD: { id: 7195, request: 'CommonSend', reply: 'CommonArticleList' },
-  NEW_CONTINUOUS_RECHARGE_LOADING: { id: 7196, reply: 'CommonArticleList' },
-  NEW_BOX_TIPS: { id: 7198, reply: 'CommonArticleList' },
-  NEW_DISCOUNT_TIPS: { id: 7199, reply: 'CommonArticleList' },
-  NEW_ACTIVITY_CLICK: { id: 7200, request: 'CommonSend', reply: 'CommonArticleList' },
+  NEW_OPENCHEST_GETREWARD: { id: 7195, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
+  NEW_CONTINUOUS_RECHARGE_LOADING: { id: 7196, reply: 'CommonArticleList' }, // claims today's gift
+  NEW_BOX_TIPS: { id: 7198, reply: 'CommonArticleList' }, // he has seen the cheaper chests
+  NEW_DISCOUNT_TIPS: { id: 7199, reply: 'CommonArticleList' }, // he has seen the doubled diamonds
+  NEW_ACTIVITY_CLICK: { id: 7200, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the event that he has opened
   CHEST_GIFT_INFO: { id: 7201, reply: 'NovicecaseintegerMain', asks: true },
-  CHEST_GIFT_GETREWARD: { id: 7202, request: 'CommonSend', reply: 'CommonArticleList' },
+  CHEST_GIFT_GETREWARD: { id: 7202, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   LEGEND_DICE_INFO: { id: 7203, reply: 'LegendDiceMain', asks: true },
-  LEGEND_DICE_GET: { id: 7204, request: 'CommonSend', reply: 'CommonArticleList' },
+  LEGEND_DICE_GET: { id: 7204, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   SEEKING_TREASURES_INFO: { id: 7205, reply: 'SecretTreasureMain', asks: true },
-  SEEKING_TREASURES_LOTTERY: { id: 7206, request: 'CommonSend', reply: 'CommonArticleList' },
+  SEEKING_TREASURES_LOTTERY: { id: 7206, request: 'CommonSend', reply: 'CommonArticleList' }, // type: a `DrawKind`
+  // id: the index of the stage
   SEEKING_TREASURES_PROGRESS_REWARDS_LIST: { id: 7207, request: 'CommonSend', reply: 'SecreTexploreRewards', asks: true },
+  // id: the index of the stage
   SEEKING_TREASURES_PROGRESS_REWARDS_GET: { id: 7208, request: 'CommonSend', reply: 'ExploreResults' },
-  SEEKING_TREASURES_REWARDS_LIST: { id: 7209, reply: 'CommonArticleList', asks: true },
+  SEEKING_TREASURES_REWARDS_LIST: { id: 7209, reply: 'CommonArticleList', asks: true }, // all that a draw may bring
   SEEKING_TREASURES_SHOP: { id: 7210, reply: 'SecretTreasureShop', asks: true },
   SEEKING_TREASURES_RANK: { id: 7211, reply: 'SecretplacerankList', asks: true },
   SEEKING_TREASURES_RANK_REWARDS: { id: 7212, reply: 'TreasureRankinRewards', asks: true },
   BLIND_BOX_RANK_INFO: { id: 7213, reply: 'BlindboxrankList', asks: true },
   BLIND_BOX_RANK_REWARD_INFO: { id: 7214, reply: 'BlindboxRankrewards', asks: true },
   BLIND_BOX_TASK_INFO: { id: 7215, reply: 'BlindboxRewardlist', asks: true },
-  BLIND_BOX_TASK_GET: { id: 7216, request: 'CommonSend', reply: 'CommonArticleList' },
+  BLIND_BOX_TASK_GET: { id: 7216, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the reward
   NOVICE_COMBINATION_INFO: { id: 7217, reply: 'RecommendedMain', asks: true },
-  NOVICE_COMBINATION_GET: { id: 7218, request: 'CommonSend', reply: 'CommonArticleList' },
+  NOVICE_COMBINATION_GET: { id: 7218, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   SEEKING_COUNTREWATDS_INFO: { id: 7219, reply: 'Secretpersonal', asks: true },
-  SEEKING_COUNTREWATDS_GET: { id: 7220, request: 'CommonSend', reply: 'CommonArticleList' },
-  LEGEND_SUMMON_CLICK: { id: 7221, reply: 'CommonArticleList' },
+  SEEKING_COUNTREWATDS_GET: { id: 7220, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the reward
+  LEGEND_SUMMON_CLICK: { id: 7221, reply: 'CommonArticleList' }, // he has opened that event
   REGRESSION_INFO: { id: 7222, reply: 'Regression', asks: true },
+  // id: the index of the day, or `giftForAllDays`
   REGRESSION_GET: { id: 7223, request: 'CommonSend', reply: 'CommonArticleList' },
   AWAKENING_INFO: { id: 7224, reply: 'AwakenMain', asks: true },
-  AWAKENING_TASK_GET: { id: 7225, request: 'CommonSend', reply: 'CommonArticleList' },
-  AWAKENING_ACTIVITY_GET: { id: 7226, request: 'CommonSend', reply: 'CommonArticleList' },
+  AWAKENING_TASK_GET: { id: 7225, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
+  AWAKENING_ACTIVITY_GET: { id: 7226, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   NEW_AWAKENING_INFO: { id: 7227, reply: 'AwakenMain', asks: true },
-  NEW_AWAKENING_TASK_GET: { id: 7228, request: 'CommonSend', reply: 'CommonArticleList' },
-  NEW_AWAKENING_ACTIVITY_GET: { id: 7229, request: 'CommonSend', reply: 'CommonArticleList' },
+  NEW_AWAKENING_TASK_GET: { id: 7228, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
+  NEW_AWAKENING_ACTIVITY_GET: { id: 7229, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   ACTIVE_FULLFIRE_INFO: { id: 7230, reply: 'OpenFireMain', asks: true },
   ACTIVE_FULLFIRE_DICELIST: { id: 7231, reply: 'BuildSquad', asks: true },
   ACTIVE_FULLFIRE_CHOICEDICE: { id: 7232, request: 'CommonSend', reply: 'CommonArticleList' }, // intlist: the five dice
@@ -449,17 +462,18 @@ export const commands = {
   // id: the activity whose bubble the player has followed into a ranked battle
   ACTIVE_BUBBLES: { id: 7237, request: 'CommonSend', reply: 'CommonArticleList' },
   YEAR_TURNT_INFO: { id: 7238, reply: 'AnniversaryMain', asks: true },
-  YEAR_TURNT_EXTRACT: { id: 7239, reply: 'CommonArticleList' },
+  YEAR_TURNT_EXTRACT: { id: 7239, reply: 'CommonArticleList' }, // oldid: the index of the prize
   YEAR_TURNT_TASKLIST: { id: 7240, reply: 'WeekendTaskMain', asks: true },
-  YEAR_TURNT_TASK_GET: { id: 7241, request: 'CommonSend', reply: 'CommonArticleList' },
+  YEAR_TURNT_TASK_GET: { id: 7241, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
   CRITICAL_STRIKE_RANK_INFO: { id: 7242, reply: 'CriticalstrikeRankList', asks: true },
   CRITICAL_STRIKE_RANK_REWARDSLIST: { id: 7243, reply: 'CriticalstrikeRankinRewards', asks: true },
   ADMITTANCE_INFO: { id: 7244, reply: 'AnniversaryPassMain', asks: true },
+  // id: the `level`, less 1; type: a `PassLadder`
   ADMITTANCE_GET_REWARDS: { id: 7245, request: 'CommonSend', reply: 'CommonArticleList' },
   ADMITTANCE_SKIP: { id: 7246, reply: 'CommonArticleList' },
   GROWUP_INFO: { id: 7247, reply: 'GrowthProcessMain', asks: true },
   NOVICELOGIN_INFO: { id: 7248, reply: 'NoviceLoginMain', asks: true },
-  NOVICELOGIN_GET_REWARDS: { id: 7249, request: 'CommonSend', reply: 'NoviceLoginRward' },
+  NOVICELOGIN_GET_REWARDS: { id: 7249, request: 'CommonSend', reply: 'NoviceLoginRward' }, // id: the index of the day
   UNION_INFO: { id: 8001, reply: 'UnionMain', asks: true },
   CREATE_LEGION_INFO: { id: 8002, request: 'CreateUnionSend', reply: 'CreateUnion' },
   UNION_DETAILS: { id: 8003, request: 'CommonSend', reply: 'UnionDetails', asks: true }, // lid: the union

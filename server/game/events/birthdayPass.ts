@@ -1,4 +1,5 @@
 import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
+import { PassLadder } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../player/items';
@@ -75,8 +76,9 @@ export const birthdayPassCommands: Commands = {
   },
   ADMITTANCE_GET_REWARDS(context, { id, type }) {
     const { level, paid, free, extra } = passOf(context);
-    const earned = id >= 0 && id < level && (type !== 1 || paid);
-    return claim(context, type === 1 ? extra : free, id, earned, levels[id] && [levels[id][type === 1 ? 1 : 0]]);
+    const isPaid = type === PassLadder.paid;
+    const earned = id >= 0 && id < level && (!isPaid || paid);
+    return claim(context, isPaid ? extra : free, id, earned, levels[id] && [levels[id][isPaid ? 1 : 0]]);
   },
   ADMITTANCE_SKIP(context) {
     const pass = passOf(context);

@@ -1,5 +1,5 @@
 import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
-import { OutingClaim, RewardState, SignClaim, VigilPhase } from '../../../src/protocol';
+import { missedDay, OutingClaim, RewardState, SignClaim, VigilPhase } from '../../../src/protocol';
 import { day, hour, periodOf, periodStart, timeInto, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type Realm, type RedDots, refuse } from '../feature';
 import { countOf } from '../player/counters';
@@ -39,8 +39,6 @@ const firstDays = [
 const [saturday, sunday] = [6, 7];
 const makeUpPrice = 20;
 const makeUps = 3;
-/** The state of a day that is gone for good. */
-const missed = 3;
 
 /** Days of the running week, from 0. */
 const dayOfWeek = ({ realm }: Pick<Context, 'realm'>) => Math.floor(timeInto(week, realm.now()) / day);
@@ -205,13 +203,13 @@ export const calendarCommands = {
     const today = weekday(context.realm) - saturday;
     const articlelist = weekendGifts.map((gift, index) => ({
       ...gift,
-      state: stateOf(done, index, index === today) || (index < today ? missed : 0),
+      state: stateOf(done, index, index === today) || (index < today ? missedDay : 0),
     }));
-    const isLost = articlelist.some(({ state }) => state === missed);
+    const isLost = articlelist.some(({ state }) => state === missedDay);
     const bonus = stateOf(claimsOf(context, 'weekend bonus'), 0, done.length === weekendGifts.length);
     return {
       articlelist,
-      Bonus: { ...weekendBonus, state: bonus || (isLost ? missed : 0) },
+      Bonus: { ...weekendBonus, state: bonus || (isLost ? missedDay : 0) },
       opneday: [saturday, sunday],
     };
   },

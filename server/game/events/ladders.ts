@@ -1,5 +1,5 @@
 import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
-import { FightTypeEnum, LadderTab } from '../../../src/protocol';
+import { BossLadder, FightTypeEnum, LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
@@ -201,7 +201,7 @@ export const ladderCommands: Commands = {
   },
   CARISTMAS_BOSS_GET_REWARD(context, { id, type }) {
     const { score } = ranksOf(context, bosses, 0);
-    if (type !== 1) return climb(context, forBosses, score, claimsOf(context, 'bosses'), id);
+    if (type !== BossLadder.everybody) return climb(context, forBosses, score, claimsOf(context, 'bosses'), id);
     if (score < ownBosses[id]) refuse('奖励不可领取');
     return climb(context, forAllBosses, beatenByAll(context), claimsOf(context, 'allBosses'), id);
   },

@@ -1,4 +1,5 @@
 import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
+import { giftForAllDays } from '../../../src/protocol';
 import { day, periodOf, periodStart } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
 import type { Item } from '../player/items';
@@ -22,15 +23,13 @@ const presents: Item[][] = [
   [{ id: goldenChest, num: 2 }],
 ];
 const forAll: Item[] = [{ id: kingsChest, num: 1 }];
-/** The claim id of the present for all days. */
-const whole = presents.length;
 
 const returnOf = ({ player }: Context) => player.part('return', () => ({ since: 0, days: [] as number[], done: [] as number[] }));
 
 const today = ({ realm }: Context) => periodOf(day, realm.now());
 const isWelcome = (context: Context) => {
   const { since, done } = returnOf(context);
-  return since > 0 && today(context) < since + daysOfWelcome && done.length <= whole;
+  return since > 0 && today(context) < since + daysOfWelcome && done.length <= presents.length;
 };
 
 /** `absence`: days since the player's last visit. */
@@ -44,7 +43,7 @@ export function welcomeBack(context: Context, absence: number) {
 export const returningCommands = {
   REGRESSION_INFO(context) {
     const { since, days, done } = returnOf(context);
-    const state = stateOf(done, whole, days.length >= whole);
+    const state = stateOf(done, giftForAllDays, days.length >= presents.length);
     return {
       sing: presents.map((rewards, index) => ({ day: index + 1, status: stateOf(done, index, index < days.length), rewards })),
       rewards: forAll.map((item) => ({ ...item, state })),
@@ -53,8 +52,9 @@ export const returningCommands = {
   },
   REGRESSION_GET(context, { id }) {
     const { days, done } = returnOf(context);
-    const earned = isWelcome(context) && (id === whole ? days.length >= whole : id in presents && id < days.length);
-    return claim(context, done, id, earned, id === whole ? forAll : presents[id]);
+    const isForAll = id === giftForAllDays;
+    const earned = isWelcome(context) && (isForAll ? days.length >= presents.length : id in presents && id < days.length);
+    return claim(context, done, id, earned, isForAll ? forAll : presents[id]);
   },
 } satisfies Commands;
 

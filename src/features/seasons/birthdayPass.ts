@@ -19,8 +19,7 @@ import { ActivityGraphWorker, activityModule } from '../../common/eventWindow';
 import { label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
 import { latest, send } from '../../model';
-import type { Message, Reply } from '../../protocol';
-import { RewardState, Track } from '../../protocol';
+import { type Message, PassLadder, type Reply, RewardState, Track } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 import { type Columns, RoadRow, rowHeight } from './road/row';
 
@@ -137,7 +136,7 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
     MusicPlayer.playSound('click');
     const level = latest('ADMITTANCE_INFO')?.psasinfo[index];
     if (!level) return;
-    const request = { id: level.level - 1, type: track === Track.paid ? 1 : 0 };
+    const request = { id: level.level - 1, type: track === Track.paid ? PassLadder.paid : PassLadder.free };
     claimOrExplain(stateOf(level, track), rewardOf(level, track), () => send('ADMITTANCE_GET_REWARDS', request));
   }
 

@@ -14,7 +14,7 @@ import { ActivityGraphWorker, activityModule, paragraphs, RewardLadder, type Ste
 import { button, label, picture, row } from '../../engine';
 import { app, GraphWorker } from '../../framework';
 import { latest, send } from '../../model';
-import type { Message, Reply } from '../../protocol';
+import { BossLadder, type Message, type Reply } from '../../protocol';
 import { AppConfig, ColorEnum, isGuided, t } from '../../tables';
 
 type Rung = Message<'CommonRewardInfo'>;
@@ -24,12 +24,6 @@ const rules = [
   '2.全服奖励的领取规则与个人相同，只是需要计算全服玩家的击退Boss数量',
   '3.个人击退数较多的前100名还将纳入个人击退排行榜',
 ];
-
-/** The ladders, by the numbers that claim from them. */
-enum Hunt {
-  own,
-  all,
-}
 
 const stepOf = ({ num, articlelist: [item], status }: Rung): Step => ({ needed: num, item, state: status });
 const sharedStepOf = (rung: Rung): Step => ({
@@ -79,17 +73,17 @@ class ChristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPane
       this.scroll = false;
     });
     this.onClaim('CARISTMAS_BOSS_GET_REWARD');
-    panel.own.on('.select', (id: number) => this.press(id, Hunt.own));
-    panel.all.on('.select', (id: number) => this.press(id, Hunt.all));
+    panel.own.on('.select', (id: number) => this.press(id, BossLadder.own));
+    panel.all.on('.select', (id: number) => this.press(id, BossLadder.everybody));
     panel.btnRank.on('tap', () => send('CARISTMAS_BOSS_REWARD_INFO'));
   }
 
   /** The server-wide rewards also need some kills of the player's own. */
-  private press(id: number, type: Hunt): void {
+  private press(id: number, type: number): void {
     const { personalkill, rewardlist1, rewardlist2 } = latest('CARISTMAS_BOSS_INFO')!;
-    const { status, articlelist, num2: needed } = (type === Hunt.all ? rewardlist2 : rewardlist1)[id];
+    const { status, articlelist, num2: needed } = (type === BossLadder.everybody ? rewardlist2 : rewardlist1)[id];
     const claim = () => {
-      if (type === Hunt.own || personalkill >= needed) send('CARISTMAS_BOSS_GET_REWARD', { id, type });
+      if (type === BossLadder.own || personalkill >= needed) send('CARISTMAS_BOSS_GET_REWARD', { id, type });
       else showAlert(t('领取该奖励需要个人击退boss', [personalkill, needed]));
     };
     MusicPlayer.playSound('click');

@@ -13,7 +13,7 @@ import { type ActivityOptions, activityModule } from '../../../common/eventWindo
 import type { ModuleClass } from '../../../framework';
 import { AdvertisementCollection, send, userInfo } from '../../../model';
 import type { CommandName, Message } from '../../../protocol';
-import { OutingClaim, RewardState, SignClaim } from '../../../protocol';
+import { missedDay, OutingClaim, RewardState, SignClaim } from '../../../protocol';
 import { ColorEnum, DataBase, t } from '../../../tables';
 import type { Day } from './dayCell';
 import { moreLogin, noviceLogin } from './loginGifts';
@@ -135,7 +135,7 @@ const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
       item,
       ground: ground(item.state, 'violet'),
       tintsCurrency: true,
-      isMissed: item.state > RewardState.claimed,
+      isMissed: item.state >= missedDay,
     }));
     const usual = stateOf(Bonus) ? 'violet' : 'red';
     const bonus = {
@@ -143,7 +143,7 @@ const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
       item: Bonus,
       ground: ground(stateOf(Bonus), usual),
       tintsCurrency: true,
-      isMissed: stateOf(Bonus) > RewardState.claimed,
+      isMissed: stateOf(Bonus) >= missedDay,
     };
     return { days: [...days, bonus], banner: 'weekendsign/banner.png', prize: Bonus };
   },

@@ -9,20 +9,18 @@ import {
 } from '../../../common/eventWindow';
 import { column, type Node, picture, scroll } from '../../../engine';
 import { send } from '../../../model';
-import { type Reply, RewardState } from '../../../protocol';
+import { giftForAllDays, missedDay, type Reply, RewardState } from '../../../protocol';
 import { AppConfig, ColorEnum } from '../../../tables';
 
-/** The claim id of the reward for all days. */
-const allDays = 3;
 const width = 632;
 
-/** Any state beyond 'claimed' is that of a day that is gone; `gone` is written on its button. */
+/** `gone` is written on the button of a day that was missed. */
 function claimView(state: number, gone: string): Pick<RowView, 'state' | 'button'> {
-  if (state > RewardState.claimed) return { button: yellowButton(gone) };
+  if (state >= missedDay) return { button: yellowButton(gone) };
   return { state, button: buttonOf(state, yellowButton('未领取')) };
 }
 
-/** The rewards of a returning player. Emits '.click' with a state and what it is of: the index of a day, or 3 for all of them. */
+/** The rewards of a returning player. Emits '.click' with a state and what it is of: the index of a day, or `giftForAllDays`. */
 class RegressPanel extends StageClosePanel {
   private readonly rows = column(scroll(this.body, { x: 24, y: 244, width, height: 644 }).content, { space: 7 });
 
@@ -39,7 +37,12 @@ class RegressPanel extends StageClosePanel {
         rewards: gifts,
       });
     }
-    const extra = this.addRow(allDays, { ...claimView(rewards[0]?.state ?? 0, '未领取'), text: '', rewards, isGrand: true });
+    const extra = this.addRow(giftForAllDays, {
+      ...claimView(rewards[0]?.state ?? 0, '未领取'),
+      text: '',
+      rewards,
+      isGrand: true,
+    });
     picture(extra, { src: 'regress/icon.png', x: 12, y: 8 });
   }
 
