@@ -1,4 +1,5 @@
 import { factories, type ModuleName } from '../framework';
+import { RecommendedOffer } from '../protocol';
 import { DataBase } from '../tables';
 import { RechargeManager, RechargeType } from './platform/recharge';
 
@@ -31,23 +32,23 @@ export const CommodityEnum = {
 };
 
 const OFFER_MODULES: Record<number, ModuleName> = {
-  2: 'MonthlyCardFactory',
-  3: 'BoxTokenFactory',
-  4: 'RankLevelRewardFactory',
-  5: 'LeagueBuyFactory',
-  6: 'BigMonthlyCardFactory',
+  [RecommendedOffer.monthCard]: 'MonthlyCardFactory',
+  [RecommendedOffer.crownToken]: 'BoxTokenFactory',
+  [RecommendedOffer.rankRewards]: 'RankLevelRewardFactory',
+  [RecommendedOffer.season]: 'LeagueBuyFactory',
+  [RecommendedOffer.bigMonthCard]: 'BigMonthlyCardFactory',
 };
 
 /** Where the recharge offers lead. */
 export const HotEnum = {
   HOT_EVENTS: false,
-  COMMODITY_JUMP_0: 0,
-  COMMODITY_JUMP_1: 1,
-  COMMODITY_JUMP_2: 2,
-  COMMODITY_JUMP_3: 3,
-  COMMODITY_JUMP_4: 4,
-  COMMODITY_JUMP_5: 5,
-  COMMODITY_JUMP_6: 6,
+  COMMODITY_JUMP_0: RecommendedOffer.diamonds,
+  COMMODITY_JUMP_1: RecommendedOffer.pack,
+  COMMODITY_JUMP_2: RecommendedOffer.monthCard,
+  COMMODITY_JUMP_3: RecommendedOffer.crownToken,
+  COMMODITY_JUMP_4: RecommendedOffer.rankRewards,
+  COMMODITY_JUMP_5: RecommendedOffer.season,
+  COMMODITY_JUMP_6: RecommendedOffer.bigMonthCard,
 
   createJumpPage(kind: number, shopId: number, amount = 0) {
     if (kind === this.COMMODITY_JUMP_0) RechargeManager.startRecharge(amount, RechargeType.diamonds);

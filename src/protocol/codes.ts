@@ -51,6 +51,21 @@ export enum RechargeType {
   specialGift,
 }
 
+/** What a recommended offer is. All but the first two lead to a window of their own. */
+export const RecommendedOffer = {
+  diamonds: 0,
+  pack: 1,
+  monthCard: 2,
+  crownToken: 3,
+  rankRewards: 4,
+  season: 5,
+  bigMonthCard: 6,
+} as const;
+
+/** The gifts for paying: for a first purchase and for a sum. The second list tells which of them a player can still get. */
+export const TopUpGift = { first: 0, sum: 1 } as const;
+export const TopUpGiftsLeft = { first: 0, both: 1, sum: 2 } as const;
+
 /** How the refresh of a shop section is paid for. */
 export enum Refresh {
   free,

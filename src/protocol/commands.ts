@@ -168,75 +168,77 @@ export const commands = {
   EMAIL_AWARD: { id: 4003, request: 'CommonSend', reply: 'MailReward' },
   MAIL_EMPTY: { id: 4004, reply: 'MailClearRead' }, // deletes what holds nothing to claim
   DELETE_SINGLE_MESSAGE: { id: 4005, request: 'CommonSend', reply: 'MailDel' }, // lid: the mail
-  DICE_LEVEL_UP: { id: 5002, request: 'CommonSend', reply: 'DiceUpgrade' },
+  DICE_LEVEL_UP: { id: 5002, request: 'CommonSend', reply: 'DiceUpgrade' }, // id: the die; type: 1 to raise it as far as he can
   DICE_GROUP_CHANGE: { id: 5004, request: 'ReplacesSend', reply: 'DiceReplace' },
   DICE_GROUP_NAME_CHANGE: { id: 5005, request: 'DiceNameSend', reply: 'DiceName' },
   DICE_LIST: { id: 5007, reply: 'LineupList', asks: true },
   DICE_CHANGE: { id: 5008, reply: 'PushNewDiceInfo' },
-  DICE_NEW_CHANGE: { id: 5009, request: 'CommonSend', reply: 'DiceNew' },
+  DICE_NEW_CHANGE: { id: 5009, request: 'CommonSend', reply: 'DiceNew' }, // id: the die that he has looked at
   USER_INDIVIDUATION: { id: 5010, reply: 'Individualization', asks: true },
-  USER_BUY_SKIN: { id: 5011, request: 'CommonSend', reply: 'BuySkin' },
-  USER_USE_SKIN: { id: 5012, request: 'CommonSend', reply: 'UseSkin' },
-  USER_USE_FACE: { id: 5013, request: 'CommonSend', reply: 'UseExpression' },
-  USER_SKIN_NEW: { id: 5014, request: 'CommonSend', reply: 'RemoveSkinNew' },
-  USER_BUY_FACE: { id: 5015, request: 'CommonSend', reply: 'BuyExpression' },
-  REMOVE_FACE_NEW: { id: 5016, request: 'CommonSend', reply: 'RemoveNew' },
-  LIKE_RECOMMEND: { id: 5017, request: 'CommonSend', reply: 'LineupPraise' },
-  LIKE_DICE: { id: 5018, request: 'CommonSend', reply: 'ComposePraise' },
-  LIKE_DICE_INFO: { id: 5019, request: 'CommonSend', reply: 'ComposePraiseMain', asks: true },
+  USER_BUY_SKIN: { id: 5011, request: 'CommonSend', reply: 'BuySkin' }, // id: the skin
+  USER_USE_SKIN: { id: 5012, request: 'CommonSend', reply: 'UseSkin' }, // id: the skin
+  USER_USE_FACE: { id: 5013, request: 'CommonSend', reply: 'UseExpression' }, // intlist: as `useexpression`
+  USER_SKIN_NEW: { id: 5014, request: 'CommonSend', reply: 'RemoveSkinNew' }, // id: the skin that he has looked at
+  USER_BUY_FACE: { id: 5015, request: 'CommonSend', reply: 'BuyExpression' }, // id: the emote
+  REMOVE_FACE_NEW: { id: 5016, request: 'CommonSend', reply: 'RemoveNew' }, // id: the emote that he has looked at
+  LIKE_RECOMMEND: { id: 5017, request: 'CommonSend', reply: 'LineupPraise' }, // id: the line-up; type: 1 to take his like back
+  LIKE_DICE: { id: 5018, request: 'CommonSend', reply: 'ComposePraise' }, // id: the die
+  LIKE_DICE_INFO: { id: 5019, request: 'CommonSend', reply: 'ComposePraiseMain', asks: true }, // id: the die
   LIKE_RECOMMEND_INFO: { id: 5020, reply: 'LineupPraiseMain', asks: true },
-  LIKE_DICE_OPEN: { id: 5021 },
+  LIKE_DICE_OPEN: { id: 5021 }, // he has opened the guide of a die
   COMBO_SKILL_INFO: { id: 5022, reply: 'Combosmain', asks: true },
-  COMBO_SKILL_LEVEL_UP: { id: 5023, request: 'CommonSend', reply: 'CombosmainUpgrade' },
-  DICE_GROUP_OPEN: { id: 5024, reply: 'UnlockDiceline' },
+  COMBO_SKILL_LEVEL_UP: { id: 5023, request: 'CommonSend', reply: 'CombosmainUpgrade' }, // id: the `type` of the skill
+  DICE_GROUP_OPEN: { id: 5024, reply: 'UnlockDiceline' }, // buys the next line-up
   DICE_GROUP_ITEM_CHANGE: { id: 5025, reply: 'PushDiceUnlocknum' },
-  DICE_AWAKE: { id: 5026, request: 'CommonSend', reply: 'AwakenUpGrade' },
+  DICE_AWAKE: { id: 5026, request: 'CommonSend', reply: 'AwakenUpGrade' }, // id: the die; type: 0
   DICE_AWAKE_METERIAL_LIST: { id: 5027, reply: 'AwakenBackpack', asks: true },
   DICE_AWAKE_METERIAL_UPDATE: { id: 5028, reply: 'PushAwakennum' },
-  DICE_GROUP_GETREWARDS: { id: 5029, request: 'CommonSend', reply: 'CommonArticleList' },
-  COMBO_SKILL_GET_REWARD: { id: 5030, request: 'CommonSend', reply: 'CommonArticleList' },
-  COMMENT_MAIN_INFO: { id: 5031, request: 'CommonSend', reply: 'CommentMain', asks: true },
-  COMMENT_ADD: { id: 5032, request: 'CommonSend', reply: 'CommonArticleList' },
-  COMMENT_DEL: { id: 5033, request: 'CommonSend', reply: 'CommonArticleList' },
-  COMMENT_ZAN: { id: 5034, request: 'CommonSend', reply: 'CommonArticleList' },
+  DICE_GROUP_GETREWARDS: { id: 5029, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the recommended line-up
+  COMBO_SKILL_GET_REWARD: { id: 5030, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the combo
+  COMMENT_MAIN_INFO: { id: 5031, request: 'CommonSend', reply: 'CommentMain', asks: true }, // id: the die
+  COMMENT_ADD: { id: 5032, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the die; str: up to 100 characters
+  COMMENT_DEL: { id: 5033, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the comment; type: the die
+  COMMENT_ZAN: { id: 5034, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the comment that he likes; type: the die
+  // id: the die; type: the last comment of the page before
   COMMENT_MORE: { id: 5035, request: 'CommonSend', reply: 'CommentMore', asks: true },
   TREASUREBOOK_INFO: { id: 5036, reply: 'TreasureBookMain', asks: true },
-  TREASUREBOOK_GET_REWARDS: { id: 5037, request: 'CommonSend', reply: 'CommonArticleList' },
-  OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend' },
+  TREASUREBOOK_GET_REWARDS: { id: 5037, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the entry
+  OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend' }, // type: the window that he has opened; 1 is the one for smelting
   SHOP_INFO: { id: 6001, reply: 'ShopMain', asks: true },
-  SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' },
-  SHOP_REFRESH: { id: 6003, request: 'CommonSend', reply: 'RefreshShop' },
+  SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' }, // type: a `Counter`; id: the good; num: how many keys he pays
+  SHOP_REFRESH: { id: 6003, request: 'CommonSend', reply: 'RefreshShop' }, // the daily goods; type: a `Refresh`
   FIRST_CHARGE_INFO: { id: 6004, reply: 'FirstChargeMain', asks: true },
   RECHARGE_INFO: { id: 6005, reply: 'RechargeMain', asks: true },
   FIRST_CHARGE_REWARD: { id: 6006, reply: 'FirstChargeReward' },
   RECHARGE_REWARD: { id: 6007, reply: 'ReChargeReward' },
-  FREE_CHEST_OPEN: { id: 6008, request: 'CommonSend', reply: 'FreeTreasureLook' },
+  FREE_CHEST_OPEN: { id: 6008, request: 'CommonSend', reply: 'FreeTreasureLook' }, // id: the `treasureid` of an `instant` one
+  // id: the `treasureid` of a `collecting` one, after each advert and once more to open it
   FREE_CHEST_ADVERSE: { id: 6009, request: 'CommonSend', reply: 'FreeTreasureReward' },
-  SHOP_LIMIT_BUY: { id: 6010, request: 'CommonSend', reply: 'LimitBuy' },
-  SHOP_REFRESH_LIMIT: { id: 6011, request: 'CommonSend', reply: 'RefreshLimitShop' },
+  SHOP_LIMIT_BUY: { id: 6010, request: 'CommonSend', reply: 'LimitBuy' }, // id: of `limitlist`
+  SHOP_REFRESH_LIMIT: { id: 6011, request: 'CommonSend', reply: 'RefreshLimitShop' }, // the limited offers; type: a `Refresh`
   SHOP_PUSH_UPGRADEPACK: { id: 6012, reply: 'PushUpgradePack' },
   ACTIVITY_SHOP_INFO: { id: 6013, reply: 'ActivityShopMain', asks: true },
   ACTIVITY_SHOP_EXCHANGE: { id: 6014, reply: 'ActivityShopExchange' },
-  SHOP_LEGEND_BUY: { id: 6015, request: 'CommonSend', reply: 'LegendShopBuy' },
-  SHOP_REFRESH_HIGT: { id: 6016, request: 'CommonSend', reply: 'RefreshHightShop' },
-  SHOP_LEGEND_GET_REWARD: { id: 6017, request: 'CommonSend', reply: 'CommonArticleList' },
-  SHOP_POINTS_GET_REWARD: { id: 6018, request: 'CommonSend', reply: 'CommonArticleList' },
+  SHOP_LEGEND_BUY: { id: 6015, request: 'CommonSend', reply: 'LegendShopBuy' }, // id: the index in `shopinfolist`
+  SHOP_REFRESH_HIGT: { id: 6016, request: 'CommonSend', reply: 'RefreshHightShop' }, // the premium mall; type: a `Refresh`
+  SHOP_LEGEND_GET_REWARD: { id: 6017, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the good of the exchange mall
+  SHOP_POINTS_GET_REWARD: { id: 6018, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the good
   SHOP_POINTS_INFO: { id: 6019, reply: 'Mallpoints', asks: true },
   GIFT_BAG_PUSH: { id: 6020, reply: 'GiftbagPush' },
   LIFT_TIME_RECHARGE: { id: 6021, reply: 'Lifetimerecharge', asks: true },
-  LIFT_TIME_RECHARGE_GET: { id: 6022, request: 'CommonSend', reply: 'CommonArticleList' },
+  LIFT_TIME_RECHARGE_GET: { id: 6022, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the tier; type: 0
   AWAKENINGBOX_INFO: { id: 6023, reply: 'AwakeningBoxMain', asks: true },
-  AWAKENINGBOX_BACK: { id: 6024, request: 'AwakeningBoxDice', reply: 'CommonArticleList' },
+  AWAKENINGBOX_BACK: { id: 6024, request: 'AwakeningBoxDice', reply: 'CommonArticleList' }, // smelts dice into crystals
   EXCHANGE_MALL_INFO: { id: 6025, reply: 'HightexchangeShop', asks: true },
   SHOP_PRIVILEGE_GETREWARD: { id: 6026, reply: 'CommonArticleList' },
   RECHARGE_TYPE: { id: 6030, reply: 'RechargeType', asks: true },
   SHOP_PUSH_DICE_PACK: { id: 6031, reply: 'PushDicePack' },
   ADVERTISE_CHEST_LIST: { id: 6034, reply: 'AdvertisingBoxIssue', asks: true },
-  ADVERTISE_CHEST_LOTTERY: { id: 6035, reply: 'AdvertisingBoxLucky' },
-  ADVERTISE_CHEST_NEW_REWARD: { id: 6036, request: 'CommonSend', reply: 'CommonArticleList' },
-  ADVERTISE_CHEST_GET: { id: 6037, reply: 'CommonArticleList' },
+  ADVERTISE_CHEST_LOTTERY: { id: 6035, reply: 'AdvertisingBoxLucky' }, // he has watched an advert
+  ADVERTISE_CHEST_NEW_REWARD: { id: 6036, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index in `issuetask`
+  ADVERTISE_CHEST_GET: { id: 6037, reply: 'CommonArticleList' }, // the reward for all adverts of the day
   SPECIALGIFT_INFO: { id: 6038, reply: 'SpecialgiftMain', asks: true },
-  SPECIALGIFT_REWARDS: { id: 6039, request: 'CommonSend', reply: 'CommonArticleList' },
+  SPECIALGIFT_REWARDS: { id: 6039, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
   ACTIVE_INFO: { id: 7001, reply: 'Activitymain', asks: true },
   ACTIVE_MIRROR: { id: 7002, reply: 'Activityimagemain', asks: true },
   // type: 0 for the normal ticket, 1 for the elite one

@@ -1,5 +1,13 @@
 import { goldenChest, kingsChest } from '../../../content/tables/itemIds';
-import { Currency, type Fields, lockedTier, RewardState } from '../../../src/protocol';
+import {
+  Currency,
+  type Fields,
+  lockedTier,
+  RecommendedOffer,
+  RewardState,
+  TopUpGift,
+  TopUpGiftsLeft,
+} from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import type { Commands, Context, RedDots } from '../feature';
 import { capped } from '../player/limits';
@@ -30,7 +38,7 @@ const tiers = [
 ];
 
 const spent = (player: Player) => player.part('spent', () => ({ money: 0, gifts: [] as number[], tiers: [] as number[] }));
-const [first, sum] = [0, 1];
+const { first, sum } = TopUpGift;
 
 export function noteMoney(player: Player, amount: number) {
   spent(player).money = capped(spent(player).money + amount);
@@ -40,17 +48,16 @@ function claimGift(context: Context, gift: number, needed: number, items: typeof
   const { money, gifts } = spent(context.player);
   const claimed = claim(context, gifts, gift, money >= needed, items);
   if (gifts.length === 2) context.player.record.ischarge = 0;
-  return { ...claimed, rewardstatus: [2] };
+  return { ...claimed, rewardstatus: [RewardState.claimed] };
 }
 
-/** Which of the two gifts a player can still get, by the number of the banners that tell of them. */
+/** Which of the two gifts a player can still get. */
 export function giftsLeft(player: Player) {
   const { gifts } = spent(player);
-  if (!gifts.includes(first)) return gifts.includes(sum) ? 0 : 1;
-  return 2;
+  if (gifts.includes(first)) return TopUpGiftsLeft.sum;
+  return gifts.includes(sum) ? TopUpGiftsLeft.first : TopUpGiftsLeft.both;
 }
 
-const Offer = { diamonds: 0, pack: 1, monthCard: 2, season: 5 };
 /** Smaller heaps of diamonds are not advertised. */
 const leastPrice = 30;
 
@@ -60,15 +67,15 @@ function bestSellers(context: Context): Fields<'Recommendedprops'>[] {
   const heap = rows(section.diamonds).find(({ id, num }) => num >= leastPrice && !doubled(player).includes(id));
   const pack = packsOn(stockOf(context)).find(({ id }) => !stockOf(context).bought.includes(id));
   return [
-    heap && { type: Offer.diamonds, isdouble: 1, num: `${heap.num}`, num2: heap.reward.num, rmb: heap.num },
-    pack && { type: Offer.pack, num: `${pack.num}`, num2: pack.id },
-    { type: Offer.monthCard, num: `${cards.month.price}` },
-    player.record.rankvip !== 1 && { type: Offer.season, num: `${seasonPrice}` },
+    heap && { type: RecommendedOffer.diamonds, isdouble: 1, num: `${heap.num}`, num2: heap.reward.num, rmb: heap.num },
+    pack && { type: RecommendedOffer.pack, num: `${pack.num}`, num2: pack.id },
+    { type: RecommendedOffer.monthCard, num: `${cards.month.price}` },
+    player.record.rankvip !== 1 && { type: RecommendedOffer.season, num: `${seasonPrice}` },
   ].filter((offer) => !!offer);
 }
 
 export const rechargeCommands = {
-  RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? 1 : 0 }),
+  RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? sum : first }),
   FIRST_CHARGE_INFO({ player }) {
     const { money, gifts } = spent(player);
     return { articlelist: firstGift, rewardstatus: [stateOf(gifts, first, money > 0)], firstcharge: money > 0 ? 1 : 0 };

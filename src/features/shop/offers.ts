@@ -1,14 +1,16 @@
 import { changeTimeToDateFormat, costButton, RotationStack, setComponentRed } from '../../common';
 import { button, column, label, Node, picture, row } from '../../engine';
 import { redDots } from '../../model';
+import { TopUpGift, TopUpGiftsLeft } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { fullPrice, type ShopInfo } from './model';
 import { ShopGrid, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const bannerSize = { width: 720, height: 304 };
-/** By the stage of the offer: which of the two gifts are still to be had. */
-const firstGifts: Record<number, number[]> = { 0: [0], 1: [0, 1] };
+const { first, sum } = TopUpGift;
+/** The banners, by which gifts are still to be had. */
+const bannersOf: Record<number, number[]> = { [TopUpGiftsLeft.first]: [first], [TopUpGiftsLeft.both]: [first, sum] };
 
 /** The gifts for a first purchase and for a sum. */
 export class FirstChargeShop extends ShopGrid {
@@ -25,7 +27,7 @@ export class FirstChargeShop extends ShopGrid {
     this.showTip();
     if (rechargestatus === this.lastRechargestatus) return;
     this.lastRechargestatus = rechargestatus;
-    const banners = (firstGifts[rechargestatus] ?? [1]).map((index) => {
+    const banners = (bannersOf[rechargestatus] ?? [sum]).map((index) => {
       const banner = picture(null, { src: `${AppConfig.BG_URL}banner_0${index + 1}.png`, ...bannerSize });
       banner.on('tap', () => this.raise('.first.charge.shop', index));
       return banner;

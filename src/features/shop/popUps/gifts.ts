@@ -18,7 +18,7 @@ import {
 import { button, label, markup, Node, picture, row } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { latest, onReply, redDots, send } from '../../../model';
-import { type Reply, RewardState } from '../../../protocol';
+import { type Reply, RewardState, TopUpGift } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, parseRewards, t } from '../../../tables';
 
 type Info = Pick<Reply<'FIRST_CHARGE_INFO'>, 'articlelist' | 'rewardstatus'>;
@@ -107,7 +107,7 @@ class GiftBagGraphWorker extends GraphWorker<GiftBagPanel> {
     private readonly open: (index: number) => void,
   ) {
     super('GiftBagGraphWoker', panel);
-    onReply(this, 'RECHARGE_TYPE', ({ type }) => this.open(type === 1 ? 1 : 0));
+    onReply(this, 'RECHARGE_TYPE', ({ type }) => this.open(type === TopUpGift.sum ? type : TopUpGift.first));
     onReply(this, 'NEW_TIP', () => this.showTips());
   }
 
