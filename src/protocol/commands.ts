@@ -185,7 +185,7 @@ export const commands = {
   LIKE_DICE: { id: 5018, request: 'CommonSend', reply: 'ComposePraise' }, // id: the die
   LIKE_DICE_INFO: { id: 5019, request: 'CommonSend', reply: 'ComposePraiseMain', asks: true }, // id: the die
   LIKE_RECOMMEND_INFO: { id: 5020, reply: 'LineupPraiseMain', asks: true },
-  LIKE_DICE_OPEN: { id: 5021 }, // he has opened the guide of a die
+  LIKE_DICE_OPEN: { id: 5021 }, // for statistics: he has opened the guide of a die
   COMBO_SKILL_INFO: { id: 5022, reply: 'Combosmain', asks: true },
   COMBO_SKILL_LEVEL_UP: { id: 5023, request: 'CommonSend', reply: 'CombosmainUpgrade' }, // id: the `type` of the skill
   DICE_GROUP_OPEN: { id: 5024, reply: 'UnlockDiceline' }, // buys the next line-up
@@ -217,8 +217,8 @@ export const commands = {
   SHOP_LIMIT_BUY: { id: 6010, request: 'CommonSend', reply: 'LimitBuy' }, // id: of `limitlist`
   SHOP_REFRESH_LIMIT: { id: 6011, request: 'CommonSend', reply: 'RefreshLimitShop' }, // the limited offers; type: a `Refresh`
   SHOP_PUSH_UPGRADEPACK: { id: 6012, reply: 'PushUpgradePack' },
-  ACTIVITY_SHOP_INFO: { id: 6013, reply: 'ActivityShopMain', asks: true },
-  ACTIVITY_SHOP_EXCHANGE: { id: 6014, reply: 'ActivityShopExchange' },
+  ACTIVITY_SHOP_INFO: { id: 6013, reply: 'ActivityShopMain', asks: true }, // never sent
+  ACTIVITY_SHOP_EXCHANGE: { id: 6014, reply: 'ActivityShopExchange' }, // never sent
   SHOP_LEGEND_BUY: { id: 6015, request: 'CommonSend', reply: 'LegendShopBuy' }, // id: the index in `shopinfolist`
   SHOP_REFRESH_HIGT: { id: 6016, request: 'CommonSend', reply: 'RefreshHightShop' }, // the premium mall; type: a `Refresh`
   SHOP_LEGEND_GET_REWARD: { id: 6017, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the good of the exchange mall
