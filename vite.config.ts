@@ -2,6 +2,7 @@ import { defineConfig } from 'vitest/config';
 import { noteImports } from './test/node/imports.ts';
 import { compressBuild } from './tools/compress.ts';
 import { nameByResources } from './tools/edition.ts';
+import { addMissingLicences } from './tools/licences.ts';
 
 /** What every start needs comes side by side, and what seldom changes stays in the browser's cache when the game does change. */
 const groups = [
@@ -9,14 +10,23 @@ const groups = [
   { name: 'renderer', test: /node_modules/, tags: ['$initial' as const] },
 ];
 
+const licences = 'licences.md';
+
 export default defineConfig({
-  plugins: [nameByResources('build/res'), compressBuild('build/web', 'build/res'), noteImports],
+  plugins: [
+    nameByResources('build/res'),
+    compressBuild('build/web', 'build/res'),
+    addMissingLicences(`build/web/${licences}`),
+    noteImports,
+  ],
   // Pictures, tables and sounds are built into one folder that the page's address space starts with.
   publicDir: 'build/res',
   build: {
     outDir: 'build/web',
     copyPublicDir: false,
     target: 'es2022',
+    // Whoever serves the page owes the authors of its libraries their licences. The fonts have theirs beside them.
+    license: { fileName: licences },
     rolldownOptions: { output: { codeSplitting: { groups } } },
   },
   server: { watch: { ignored: ['**/build/**', '**/data/**'] } },

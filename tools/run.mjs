@@ -15,20 +15,29 @@ const [command = 'start', ...args] = process.argv.slice(2);
 const script = (file, ...rest) => [process.execPath, [join('node_modules', file), ...rest]];
 const tsx = (file, ...rest) => [process.execPath, ['--import', 'tsx', file, ...rest]];
 
+const { stdout } = process;
+/** In a terminal, what is printed next takes the place of how far the pictures are. */
+const anew = stdout.isTTY ? '\r\x1b[K' : '';
+
 const run = (label, [program, programArgs], quiet = false) =>
   new Promise((done, fail) => {
     const started = Date.now();
-    const child = spawn(program, programArgs, { stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit' });
+    const child = spawn(program, programArgs, { stdio: quiet ? ['ignore', 'pipe', 'pipe', 'ipc'] : 'inherit' });
     const output = [];
     for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => output.push(part));
+    // The first start draws all pictures, which takes minutes. The loader of TypeScript sends messages of its own.
+    child.on('message', (part) => {
+      if (anew && typeof part === 'number') stdout.write(`${anew}  ${label}: ${Math.floor(part * 100)} %`);
+    });
     child.on('error', fail);
     child.on('exit', (code, signal) => {
       // Who is killed, as for want of memory, has no code.
       if (code !== 0) {
-        process.stdout.write(Buffer.concat(output));
+        stdout.write(anew);
+        stdout.write(Buffer.concat(output));
         fail(new Error(`${label} failed${signal ? `: ended by ${signal}` : ''}`));
       } else {
-        if (quiet) console.log(`  ${label} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
+        if (quiet) console.log(`${anew}  ${label} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
         done();
       }
     });

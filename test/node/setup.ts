@@ -13,6 +13,8 @@ Math.random = seeded(7);
 console.info = () => {};
 // Panels that are tested without a client get no files, and would warn of every picture.
 console.warn = () => {};
+// Node.js 25 and later have one, which keeps nothing and warns whoever asks.
+Reflect.deleteProperty(globalThis, 'localStorage');
 collectErrors();
 
 async function failOnErrors(): Promise<void> {

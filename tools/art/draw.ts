@@ -25,6 +25,8 @@ export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results:
   const size = ({ drawings }: Job) => drawings.reduce((sum, markup) => sum + markup.length, 0);
   const waiting = jobs.filter((job) => !fresh(job)).sort((a, b) => size(b) - size(a));
   const drawn = waiting.length;
+  const whole = waiting.reduce((sum, job) => sum + size(job), 0);
+  let done = 0;
 
   const work = async () => {
     if (!waiting.length) return;
@@ -38,6 +40,9 @@ export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results:
       });
       child.removeAllListeners();
       news[target] = { ...result, hash: hashes.get(target)! };
+      done += size(job);
+      // Whoever started this build, if he listens, shows how far it is.
+      process.send?.(done / whole);
     }
     child.kill();
   };
