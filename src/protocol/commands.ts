@@ -28,82 +28,84 @@ export const commands = {
   DUEL_RANLING_REWARD: { id: 713, reply: 'VictoryRankReward', asks: true },
   USER_LOGIN: { id: 1001, request: 'LoginSend', reply: 'LoginMain' },
   CROWN_INFO: { id: 1002, reply: 'CrownMain', asks: true },
-  ARTICLE_LIST: { id: 1003, request: 'CommonSend', reply: 'CommonArticleList' },
-  CROWN_SKIP: { id: 1005, reply: 'CommonArticleList' },
-  USER_INFO_SYN: { id: 1007, reply: 'Synchronization' },
+  ARTICLE_LIST: { id: 1003, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the crown pass's level; type: a `Track`
+  CROWN_SKIP: { id: 1005, reply: 'CommonArticleList' }, // pays for the next level of the crown pass
+  USER_INFO_SYN: { id: 1007, reply: 'Synchronization' }, // a push
   LEVEL_INFO: { id: 1008, reply: 'LevelMain', asks: true },
-  LEVEL_INFO_GET: { id: 1009, request: 'CommonSend', reply: 'CommonArticleList' },
-  CUP_CHEST_GET: { id: 1014, request: 'CommonSend', reply: 'TrophyRewardResult' },
+  LEVEL_INFO_GET: { id: 1009, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index in `reward` of LEVEL_INFO
+  CUP_CHEST_GET: { id: 1014, request: 'CommonSend', reply: 'TrophyRewardResult' }, // id: the row of the table `trophy`
   TROPHY_RANK: { id: 1015, reply: 'TrophyRankMain', asks: true },
   CROWN_RANK: { id: 1016, reply: 'CrownRankMain', asks: true },
   COORDINATION_RANK: { id: 1017, reply: 'CoordinationRankMain', asks: true },
-  DICE_CHEST_OPEN_INFO: { id: 1018, reply: 'TreasureOpenInfo' },
-  WATCH_COOPTIMES_AD: { id: 1019, reply: 'LookAdvertisement' },
-  RELINK_FIGHT_GAME: { id: 1020, reply: 'PlayerReconnection', asks: true },
-  OPEN_COOP_CHEST: { id: 1021, request: 'CommonSend', reply: 'OpenCoordinationCase' },
-  BUY_COOP_TIMES: { id: 1022, reply: 'BuyCoordinationTime' },
+  DICE_CHEST_OPEN_INFO: { id: 1018, reply: 'TreasureOpenInfo' }, // a push, whenever the player opens or wins a chest of dice
+  WATCH_COOPTIMES_AD: { id: 1019, reply: 'LookAdvertisement' }, // an advert was watched for one more co-operative battle
+  RELINK_FIGHT_GAME: { id: 1020, reply: 'PlayerReconnection', asks: true }, // asked after the last of `askedAtStart`
+  OPEN_COOP_CHEST: { id: 1021, request: 'CommonSend', reply: 'OpenCoordinationCase' }, // id: how many
+  BUY_COOP_TIMES: { id: 1022, reply: 'BuyCoordinationTime' }, // buys a new set of co-operative battles
   ROLR_INFO: { id: 1025, reply: 'PlayerInfoMain', asks: true },
   FIGHT_RECORD: { id: 1026, reply: 'FightRecord', asks: true },
   REPORT_SEND: { id: 1028, request: 'ReportSend', reply: 'ReportMain' },
-  UPDATE_USER_NAME: { id: 1029, request: 'CommonSend', reply: 'UpdateUsername' },
-  NEW_TIP: { id: 1030, reply: 'Pushred', asks: true },
-  USER_SETTING_SOUND: { id: 1031, request: 'CommonSend' },
-  RECHARGE_PUSH: { id: 1032, reply: 'BuyStatus' },
+  UPDATE_USER_NAME: { id: 1029, request: 'CommonSend', reply: 'UpdateUsername' }, // str: the new name
+  NEW_TIP: { id: 1030, reply: 'Pushred', asks: true }, // a push; clients ask for all dots when the guide ends
+  USER_SETTING_SOUND: { id: 1031, request: 'CommonSend' }, // id: the account's `sound` from now on
+  RECHARGE_PUSH: { id: 1032, reply: 'BuyStatus' }, // what real money has bought is delivered
+  // str: the latest step of each part of the guide, as "999,1004"
   TUTOR_UPDATE: { id: 1033, request: 'CommonSend', reply: 'NoviceGuidance' },
-  CANCEL_ROOM: { id: 1034, watched: false },
-  ACTIVATION_CODE: { id: 1035, request: 'CommonSend', reply: 'ActivationCode' },
-  CHENG_MI_ALERT: { id: 1040, reply: 'AddictionTime' },
-  SYSTEM_NOTICE: { id: 1041, reply: 'CurrencyNotice' },
-  SYSTEM_BROADCAST: { id: 1042, reply: 'SystemNotification' },
-  CROWN_STATE_INFO: { id: 1043, reply: 'CrownStatusInfo' },
-  MONTH_REWORD: { id: 1044, reply: 'MonthReward' },
+  CANCEL_ROOM: { id: 1034, watched: false }, // the player waits no longer in a friend's room; needs no answer
+  ACTIVATION_CODE: { id: 1035, request: 'CommonSend', reply: 'ActivationCode' }, // str: the code of a gift
+  CHENG_MI_ALERT: { id: 1040, reply: 'AddictionTime' }, // a push
+  SYSTEM_NOTICE: { id: 1041, reply: 'CurrencyNotice' }, // a push
+  SYSTEM_BROADCAST: { id: 1042, reply: 'SystemNotification' }, // a push
+  CROWN_STATE_INFO: { id: 1043, reply: 'CrownStatusInfo' }, // a push, after the log-in and at each change
+  MONTH_REWORD: { id: 1044, reply: 'MonthReward' }, // claims today's reward of the monthly card
   CROWN_TOKEN_INFO: { id: 1045, reply: 'CrownTokenMain', asks: true },
   MONTH_INFO: { id: 1046, reply: 'MonthMain', asks: true },
-  REMOVE_REPORT_TIP: { id: 1047, request: 'CommonSend', reply: 'OtherRed' },
-  REPORT_STATICS: { id: 1048, request: 'CommonSend' },
+  REMOVE_REPORT_TIP: { id: 1047, request: 'CommonSend', reply: 'OtherRed' }, // type: the `MenuPage` that the player has opened
+  REPORT_STATICS: { id: 1048, request: 'CommonSend' }, // for statistics; id: the row of `dicetabloid` that is read
   PHOTO_INFO: { id: 1049, reply: 'PhotoMain', asks: true },
-  BUY_PHOTO: { id: 1050, reply: 'BuyPhoto' },
-  USE_PHOTO: { id: 1051, request: 'CommonSend', reply: 'UsePhoto' },
+  BUY_PHOTO: { id: 1050, reply: 'BuyPhoto' }, // never sent
+  USE_PHOTO: { id: 1051, request: 'CommonSend', reply: 'UsePhoto' }, // id: the avatar
   PUSH_NEW_PHOTO: { id: 1052, reply: 'PushNewPhotoInfo' },
-  PAPER_REWARD: { id: 1053, reply: 'QuestionnaireInfo', watched: false },
-  TROPHY_VIP_REWARD: { id: 1054, request: 'CommonSend', reply: 'TrophyVipReward' },
-  AUTH_REWARDS_GET: { id: 1055, request: 'CommonSend', reply: 'RealReward' },
+  PAPER_REWARD: { id: 1053, reply: 'QuestionnaireInfo', watched: false }, // the player has answered the first questionnaire
+  TROPHY_VIP_REWARD: { id: 1054, request: 'CommonSend', reply: 'TrophyVipReward' }, // id: the row of the table `trophy`
+  AUTH_REWARDS_GET: { id: 1055, request: 'CommonSend', reply: 'RealReward' }, // id: the age that has been verified
   AUTH_REWARDS_INFO: { id: 1056, reply: 'RealRewardInfo', asks: true },
+  // id: what the advert was for, an `AdvertisementCollection` of `src/model/featureEnums.ts`
   WATCH_VIDEO_SUCCESS: { id: 1057, request: 'CommonSend', reply: 'LooadvTongji' },
   USER_CHEST_LIST: { id: 1058, reply: 'BoxesList', asks: true },
-  USER_CHEST_START: { id: 1059, request: 'CommonSend', reply: 'StartBoxes' },
-  USER_CHEST_OPEN: { id: 1060, request: 'CommonSend', reply: 'OpenBoxes' },
-  USER_CHEST_QUEUE: { id: 1061, request: 'CommonSend', reply: 'Jumpboxes' },
-  SHOP_MONTH_GET_REWARD: { id: 1062, reply: 'MonthRewardbig' },
+  USER_CHEST_START: { id: 1059, request: 'CommonSend', reply: 'StartBoxes' }, // id: the chest's place
+  USER_CHEST_OPEN: { id: 1060, request: 'CommonSend', reply: 'OpenBoxes' }, // id: the chest's place; type: a `ChestOpening`
+  USER_CHEST_QUEUE: { id: 1061, request: 'CommonSend', reply: 'Jumpboxes' }, // id: the chest's place
+  SHOP_MONTH_GET_REWARD: { id: 1062, reply: 'MonthRewardbig' }, // claims today's reward of the big monthly card
   MONTH_BIG_INFO: { id: 1063, reply: 'MonthbigMain', asks: true },
   USER_RANK_GROW_REWARD: { id: 1064, reply: 'RankGrowthMain', asks: true },
-  USER_RANK_GROW_REWARD_GET: { id: 1065, request: 'CommonSend', reply: 'CommonArticleList' },
-  BIN_DING_INFO: { id: 1066, reply: 'CommonArticleList', asks: true },
-  CLICK_UI: { id: 1068, reply: 'Switchui' },
+  USER_RANK_GROW_REWARD_GET: { id: 1065, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the `RankRewardlist`
+  BIN_DING_INFO: { id: 1066, reply: 'CommonArticleList', asks: true }, // what binding a phone brings; oldid: 1 once it is done
+  CLICK_UI: { id: 1068, reply: 'Switchui' }, // never sent
   SWITCH_UI_INFO: { id: 1069, reply: 'SwitchuiRewardMain', asks: true },
-  SWITCH_UI_REWARD: { id: 1070, reply: 'CommonArticleList' },
-  QIE_UI: { id: 1071, reply: 'CommonArticleList' },
-  USER_DOT: { id: 1072, request: 'CommonSend' },
-  CANCEL_MATCH: { id: 1073, request: 'CommonSend' },
-  SUGGEST_SEND: { id: 1074, request: 'CommonSend' },
-  FUNCTION_STATICS: { id: 1075, request: 'CommonSend' },
-  PAPER_NEW_REWARD: { id: 1076, reply: 'CommonArticleList' },
-  FORMAT_REWARD_INFO: { id: 1077, reply: 'RankReward', asks: true },
-  FORMAT_SETTLEMENT_INFO: { id: 1078, reply: 'RankReward', asks: true },
-  SEASON_RANK_POSTER_CAHGNE: { id: 1079, request: 'CommonSend', reply: 'RankPoster' },
+  SWITCH_UI_REWARD: { id: 1070, reply: 'CommonArticleList' }, // never sent
+  QIE_UI: { id: 1071, reply: 'CommonArticleList' }, // never sent
+  USER_DOT: { id: 1072, request: 'CommonSend' }, // for statistics; id: a `DotEnum` of `src/common/platform/funnel.ts`
+  CANCEL_MATCH: { id: 1073, request: 'CommonSend' }, // for statistics: the player waits no longer for a battle; id: 1
+  SUGGEST_SEND: { id: 1074, request: 'CommonSend' }, // str: what the player wants to tell
+  FUNCTION_STATICS: { id: 1075, request: 'CommonSend' }, // for statistics: the player reads about a boss; id: 1
+  PAPER_NEW_REWARD: { id: 1076, reply: 'CommonArticleList' }, // the player has answered the second questionnaire
+  FORMAT_REWARD_INFO: { id: 1077, reply: 'RankReward', asks: true }, // what each league gets when the season ends
+  FORMAT_SETTLEMENT_INFO: { id: 1078, reply: 'RankReward', asks: true }, // what the places of TROPHY_RANK get then
+  SEASON_RANK_POSTER_CAHGNE: { id: 1079, request: 'CommonSend', reply: 'RankPoster' }, // type: 1 to see it no more
   SEASON_RANK_POSTER_PUSH: { id: 1080, reply: 'PushRankPoster' },
-  SCRIPT_CHECK: { id: 1081, request: 'FigreCord', reply: 'PromptMessage' },
+  SCRIPT_CHECK: { id: 1081, request: 'FigreCord', reply: 'PromptMessage' }, // the answer changes nothing, whatever its `status`
   SHOP_WEEK_INFO: { id: 1082, reply: 'WeekcardMain', asks: true },
-  SHOP_WEEK_GET_REWARD: { id: 1083, reply: 'CommonArticleList' },
-  BUBBLE_LIST: { id: 1084, reply: 'BubbleMain', asks: true },
-  BUBBLE_REMOVE: { id: 1085, reply: 'BubbleRemove' },
-  TUTOR_REWARD_GET: { id: 1086 },
+  SHOP_WEEK_GET_REWARD: { id: 1083, reply: 'CommonArticleList' }, // claims today's reward of the weekly card
+  BUBBLE_LIST: { id: 1084, reply: 'BubbleMain' }, // a push
+  BUBBLE_REMOVE: { id: 1085, reply: 'BubbleRemove' }, // the player has followed one; all disappear, whatever the answer
+  TUTOR_REWARD_GET: { id: 1086 }, // the guide's first battle is over, and brings its rewards
   ONEGIFT_INFO: { id: 1087, reply: 'OneGiftMain', asks: true },
   LOGINGIFT_INFO: { id: 1088, reply: 'LoginGiftMain', asks: true },
-  LOGINGIFT_GET_REWARDS: { id: 1089, request: 'CommonSend', reply: 'CommonArticleList' },
+  LOGINGIFT_GET_REWARDS: { id: 1089, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
   MESSAGE_PUSH: { id: 1100, reply: 'PromptMessage' },
-  HEART_BEAT: { id: 1200, watched: false },
-  RECHARGE_STATIS: { id: 1300, reply: 'PushFirstDay' },
+  HEART_BEAT: { id: 1200, watched: false }, // every 30 seconds; needs no answer
+  RECHARGE_STATIS: { id: 1300, reply: 'PushFirstDay' }, // a push
   // In a battle all commands without a request are pushes, except LOADING, START, both GIVE_UP and REORT_PLAYER.
   CROSS_PVP_ENTER: { id: 2001, request: 'CrossEnter', reply: 'Crossmain', socket: 'battle', watched: false },
   // sent when all is loaded, and answered when everybody has done so, at the latest 27 seconds after the entry
@@ -146,22 +148,22 @@ export const commands = {
   CROSS_BAN_SELECT_GROUP: { id: 2102, request: 'ReplacesSend', reply: 'Crosscheckdiceid', socket: 'battle' },
   DAILY_LIST: { id: 3001, reply: 'TaskMain', asks: true },
   ACHIEVE_LIST: { id: 3002, reply: 'DailyTaskMain', asks: true },
-  DAILY_GET: { id: 3003, request: 'CommonSend', reply: 'CommonArticleList' },
-  DALIY_BOX: { id: 3004, request: 'CommonSend', reply: 'CommonArticleList' },
-  ACHIEVE_GET: { id: 3005, request: 'CommonSend', reply: 'CommonArticleList' },
-  TASK_WECHAT: { id: 3006, request: 'CommonSend', reply: 'TaskByWechat' },
-  TASK_BOX_REWARD: { id: 3007, request: 'CommonSend', reply: 'TaskBoxReward' },
+  DAILY_GET: { id: 3003, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
+  DALIY_BOX: { id: 3004, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index in `taskgifts`
+  ACHIEVE_GET: { id: 3005, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the `type` of the achievement
+  TASK_WECHAT: { id: 3006, request: 'CommonSend', reply: 'TaskByWechat' }, // a sharing task is done; id: its `num`
+  TASK_BOX_REWARD: { id: 3007, request: 'CommonSend', reply: 'TaskBoxReward' }, // id: the `taskboxid`
   TASK_BOX_REWARD_LIST: { id: 3008, reply: 'TaskBoxRewardList', asks: true },
   HONOR_LIST: { id: 3009, reply: 'HonorMain', asks: true },
-  HONOR_GET: { id: 3010, request: 'CommonSend', reply: 'HonorReward' },
+  HONOR_GET: { id: 3010, request: 'CommonSend', reply: 'HonorReward' }, // id: the badge
   HALLFAME_INFO: { id: 3017, reply: 'HalloffameMain', asks: true },
-  HALLFAME_PREVIOUS_INFO: { id: 3018, request: 'CommonSend', reply: 'HalloffamePrevious', asks: true },
-  HALLFAME_WARSHIP: { id: 3019, request: 'CommonSend', reply: 'HalloffameWorship' },
-  HALLFAME_GETREWARD: { id: 3020, request: 'CommonSend', reply: 'HalloffameReward' },
+  HALLFAME_PREVIOUS_INFO: { id: 3018, request: 'CommonSend', reply: 'HalloffamePrevious', asks: true }, // type: a `FameTitle`
+  HALLFAME_WARSHIP: { id: 3019, request: 'CommonSend', reply: 'HalloffameWorship' }, // type: a `FameTitle`; id: the `num`
+  HALLFAME_GETREWARD: { id: 3020, request: 'CommonSend', reply: 'HalloffameReward' }, // never sent
   WEEKEND_TASK_INFO: { id: 3021, reply: 'WeekendTaskMain', asks: true },
-  WEEKEND_TASK_GET: { id: 3022, request: 'CommonSend', reply: 'CommonArticleList' },
-  WEEKEND_TASK_PRO_GET: { id: 3023, request: 'CommonSend', reply: 'CommonArticleList' },
-  BIND_AOUNT_REWARD: { id: 3024, reply: 'CommonArticleList' },
+  WEEKEND_TASK_GET: { id: 3022, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
+  WEEKEND_TASK_PRO_GET: { id: 3023, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the `TaskProgress`
+  BIND_AOUNT_REWARD: { id: 3024, reply: 'CommonArticleList' }, // the phone has bound the account; push DAILY_LIST with it
   MAIL_HOME: { id: 4001, reply: 'MailMain', asks: true },
   MESSAGE_READ: { id: 4002, request: 'CommonSend', reply: 'MailRead', asks: true }, // lid: the mail
   // lid: the mail; intlist: what the player picks from a choice chest in it, by the places in the `ids` of that article
@@ -577,8 +579,8 @@ export const commands = {
 export type CommandName = keyof typeof commands;
 
 /**
- * What a client asks for only when it starts, in this order. One that comes back has missed what was pushed since its connection
- * died, so the server tells it all of this anew.
+ * What a client asks for only when it starts: in this order, and each when the last is answered. One that comes back has missed
+ * what was pushed since its connection died, so the server tells it all of this anew.
  */
 export const askedAtStart = [
   'DICE_LIST',
