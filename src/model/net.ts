@@ -22,10 +22,12 @@ interface Request {
   frame: string;
   /** Only for a question: sends it again. */
   ask?: () => void;
+  /** When the server said that it is done. */
+  doneAt?: number;
 }
 
-/** The last request of each command that has had no answer since. */
-const unanswered = new Map<number, Request>();
+/** The last request of each command, but for questions that are answered and for what was refused or lost. */
+const requests = new Map<number, Request>();
 /** Questions whose answers were lost with a connection. */
 const lostQuestions = new Map<number, Request>();
 
@@ -33,7 +35,9 @@ const content: SocketContent = {
   frameId,
   decode: (frame) => decode(frame).message,
   store(id, message) {
-    unanswered.delete(id);
+    const request = requests.get(id);
+    if (request && !request.ask && !isRefusal(message)) request.doneAt = clock.now();
+    else requests.delete(id);
     receive(id, message as Message<MessageName>);
     if (!isRefusal(message)) refreshes.get(id)?.answered();
     return message;
@@ -42,9 +46,9 @@ const content: SocketContent = {
   isQuiet: (id) => commandById(id)?.quiet === true,
   isMomentary: (id) => id === commands.CROSS_PVP_SYN_FIGHT.id,
   lost(socket) {
-    for (const [id, request] of unanswered) {
+    for (const [id, request] of requests) {
       if (socketOf(commandById(id)!.name) !== socket) continue;
-      unanswered.delete(id);
+      requests.delete(id);
       if (request.ask) lostQuestions.set(id, request);
     }
   },
@@ -58,34 +62,50 @@ export const fsock = new SocketDataWorker('F_SocketDataWorker', '.f.socket', con
 
 const socketOf = (command: CommandName) => ((commands[command] as Command).socket === 'battle' ? fsock : sock);
 
-/** Paid, claimed or changed once for each answer: all but questions, moves in battle, and what may have no answer. */
-const isDoneOnce = ({ asks, reply, socket, watched }: Command) => !asks && !!reply && !socket && watched !== false;
+/** A slow line may bring an answer after many seconds; one that is lost is forgotten with its connection. */
+const longestWait = 60_000;
+
+const isOpen = ({ time, doneAt }: Request) => doneAt === undefined && clock.now() - time < longestWait;
+
+/**
+ * The command whose answer has to come before the same request may be sent again: its own, or a question that was asked when it
+ * was done, for until then the player does not see what he has changed.
+ */
+function awaitedFirst(id: number, frame: string): number | undefined {
+  const last = requests.get(id);
+  if (last?.frame !== frame) return undefined;
+  const first = [...requests].find(([, one]) => isOpen(one) && (one === last || (one.ask && one.time === last.doneAt)));
+  return first?.[0];
+}
 
 /**
  * Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. However often an
- * impatient player taps, only questions are asked again before that.
+ * impatient player taps, he pays, claims and changes once for each answer.
  */
 export function send<C extends CommandName>(command: C, fields?: RequestFields<C>, busy = false): void {
-  const row: Command = commands[command];
+  const { id, asks, repeats, socket }: Command = commands[command];
   const request = encode(command, fields);
   const frame = request.join();
-  if (isDoneOnce(row) && isAwaited(command) && unanswered.get(row.id)?.frame === frame) return;
-  unanswered.set(row.id, { time: clock.now(), frame, ask: row.asks && (() => send(command, fields)) });
+  const awaited = asks || repeats || socket ? undefined : awaitedFirst(id, frame);
+  if (awaited !== undefined) {
+    sock.remind(awaited, busy);
+    return;
+  }
+  requests.set(id, { time: clock.now(), frame, ask: asks && (() => send(command, fields)) });
   socketOf(command).send(request, busy);
 }
 
 /** For a new connection: whoever waits for an answer that was lost with the old one gets it after all. */
 export function askAgain(): void {
-  for (const [id, { frame, ask }] of lostQuestions) if (unanswered.get(id)?.frame !== frame) ask?.();
+  for (const [id, { frame, ask }] of lostQuestions) if (requests.get(id)?.frame !== frame) ask?.();
   lostQuestions.clear();
 }
 
-/** A slow line may bring an answer after many seconds; one that is lost is forgotten with its connection. */
-const longestWait = 60_000;
-
 /** Whether the answer to a command is still to come. */
-export const isAwaited = (command: CommandName): boolean =>
-  clock.now() - (unanswered.get(commands[command].id)?.time ?? Number.NEGATIVE_INFINITY) < longestWait;
+export function isAwaited(command: CommandName): boolean {
+  const last = requests.get(commands[command].id);
+  return !!last && isOpen(last);
+}
 
 /**
  * The pause after each request of a series. Countdowns run in whole seconds, so the first request may be answered with a fraction

@@ -13,9 +13,11 @@ export interface Command {
   watched?: false;
   /**
    * Asked twice it changes no more than once, so it is sent again where its answer was lost with a connection. Without this mark
-   * the same request is never sent twice before its answer.
+   * or the next, the same request is never sent twice before its answer.
    */
   asks?: true;
+  /** Meant as often as it is sent: a line of chat, a switch that is turned, a report that may have no answer. */
+  repeats?: true;
   /** Arrives many times a second: never logged. */
   quiet?: true;
 }
@@ -51,7 +53,7 @@ export const commands = {
   RECHARGE_PUSH: { id: 1032, reply: 'BuyStatus' }, // what real money has bought is delivered
   // str: the latest step of each part of the guide, as "999,1004"
   TUTOR_UPDATE: { id: 1033, request: 'CommonSend', reply: 'NoviceGuidance' },
-  CANCEL_ROOM: { id: 1034, watched: false }, // the player waits no longer in a friend's room; needs no answer
+  CANCEL_ROOM: { id: 1034, watched: false, repeats: true }, // the player waits no longer in a friend's room; needs no answer
   ACTIVATION_CODE: { id: 1035, request: 'CommonSend', reply: 'ActivationCode' }, // str: the code of a gift
   CHENG_MI_ALERT: { id: 1040, reply: 'AddictionTime' }, // a push
   SYSTEM_NOTICE: { id: 1041, reply: 'CurrencyNotice' }, // a push
@@ -61,7 +63,7 @@ export const commands = {
   CROWN_TOKEN_INFO: { id: 1045, reply: 'CrownTokenMain', asks: true },
   MONTH_INFO: { id: 1046, reply: 'MonthMain', asks: true },
   REMOVE_REPORT_TIP: { id: 1047, request: 'CommonSend', reply: 'OtherRed' }, // type: the `MenuPage` that the player has opened
-  REPORT_STATICS: { id: 1048, request: 'CommonSend' }, // for statistics; id: the row of `dicetabloid` that is read
+  REPORT_STATICS: { id: 1048, request: 'CommonSend', repeats: true }, // for statistics; id: the row of `dicetabloid` that is read
   PHOTO_INFO: { id: 1049, reply: 'PhotoMain', asks: true },
   BUY_PHOTO: { id: 1050, reply: 'BuyPhoto' }, // never sent
   USE_PHOTO: { id: 1051, request: 'CommonSend', reply: 'UsePhoto' }, // id: the avatar
@@ -85,10 +87,10 @@ export const commands = {
   SWITCH_UI_INFO: { id: 1069, reply: 'SwitchuiRewardMain', asks: true },
   SWITCH_UI_REWARD: { id: 1070, reply: 'CommonArticleList' }, // never sent
   QIE_UI: { id: 1071, reply: 'CommonArticleList' }, // never sent
-  USER_DOT: { id: 1072, request: 'CommonSend' }, // for statistics; id: a `DotEnum` of `src/common/platform/funnel.ts`
-  CANCEL_MATCH: { id: 1073, request: 'CommonSend' }, // for statistics: the player waits no longer for a battle; id: 1
+  USER_DOT: { id: 1072, request: 'CommonSend', repeats: true }, // for statistics; id: a `DotEnum` of `src/common/platform/funnel.ts`
+  CANCEL_MATCH: { id: 1073, request: 'CommonSend', repeats: true }, // for statistics: the player waits no longer for a battle; id: 1
   SUGGEST_SEND: { id: 1074, request: 'CommonSend' }, // str: what the player wants to tell
-  FUNCTION_STATICS: { id: 1075, request: 'CommonSend' }, // for statistics: the player reads about a boss; id: 1
+  FUNCTION_STATICS: { id: 1075, request: 'CommonSend', repeats: true }, // for statistics: the player reads about a boss; id: 1
   PAPER_NEW_REWARD: { id: 1076, reply: 'CommonArticleList' }, // the player has answered the second questionnaire
   FORMAT_REWARD_INFO: { id: 1077, reply: 'RankReward', asks: true }, // what each league gets when the season ends
   FORMAT_SETTLEMENT_INFO: { id: 1078, reply: 'RankReward', asks: true }, // what the places of TROPHY_RANK get then
@@ -104,7 +106,7 @@ export const commands = {
   LOGINGIFT_INFO: { id: 1088, reply: 'LoginGiftMain', asks: true },
   LOGINGIFT_GET_REWARDS: { id: 1089, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
   MESSAGE_PUSH: { id: 1100, reply: 'PromptMessage' },
-  HEART_BEAT: { id: 1200, watched: false }, // every 30 seconds; needs no answer
+  HEART_BEAT: { id: 1200, watched: false, repeats: true }, // every 30 seconds; needs no answer
   RECHARGE_STATIS: { id: 1300, reply: 'PushFirstDay' }, // a push
   // In a battle all commands without a request are pushes, except LOADING, START, both GIVE_UP and REORT_PLAYER.
   CROSS_PVP_ENTER: { id: 2001, request: 'CrossEnter', reply: 'Crossmain', socket: 'battle', watched: false },
@@ -187,7 +189,7 @@ export const commands = {
   LIKE_DICE: { id: 5018, request: 'CommonSend', reply: 'ComposePraise' }, // id: the die
   LIKE_DICE_INFO: { id: 5019, request: 'CommonSend', reply: 'ComposePraiseMain', asks: true }, // id: the die
   LIKE_RECOMMEND_INFO: { id: 5020, reply: 'LineupPraiseMain', asks: true },
-  LIKE_DICE_OPEN: { id: 5021 }, // for statistics: he has opened the guide of a die
+  LIKE_DICE_OPEN: { id: 5021, repeats: true }, // for statistics: he has opened the guide of a die
   COMBO_SKILL_INFO: { id: 5022, reply: 'Combosmain', asks: true },
   COMBO_SKILL_LEVEL_UP: { id: 5023, request: 'CommonSend', reply: 'CombosmainUpgrade' }, // id: the `type` of the skill
   DICE_GROUP_OPEN: { id: 5024, reply: 'UnlockDiceline' }, // buys the next line-up
@@ -205,7 +207,7 @@ export const commands = {
   COMMENT_MORE: { id: 5035, request: 'CommonSend', reply: 'CommentMore', asks: true },
   TREASUREBOOK_INFO: { id: 5036, reply: 'TreasureBookMain', asks: true },
   TREASUREBOOK_GET_REWARDS: { id: 5037, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the entry
-  OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend' }, // type: the window that he has opened; 1 is the one for smelting
+  OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend', repeats: true }, // type: the window that he has opened; 1 is the one for smelting
   SHOP_INFO: { id: 6001, reply: 'ShopMain', asks: true },
   SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' }, // type: a `Counter`; id: the good; num: how many keys he pays
   SHOP_REFRESH: { id: 6003, request: 'CommonSend', reply: 'RefreshShop' }, // the daily goods; type: a `Refresh`
@@ -383,7 +385,7 @@ export const commands = {
   COLLECT_WORDS_INFO: { id: 7165, reply: 'CollectWord', asks: true },
   COLLECT_WORDS_EXCHAGNE: { id: 7166, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the `boxid`
   // switches a `WordReminder`; id: the `boxid`
-  COLLECT_WORDS_EXCHAGNE_HINT: { id: 7167, request: 'CommonSend', reply: 'CommonArticleList' },
+  COLLECT_WORDS_EXCHAGNE_HINT: { id: 7167, request: 'CommonSend', reply: 'CommonArticleList', repeats: true },
   PLAYER_LETTER_INFO: { id: 7168, reply: 'ThePlayerLetter', asks: true },
   PLAYER_LETTER_GET: { id: 7169, reply: 'CommonArticleList' },
   THE_PLAYER_LETTER_INFO: { id: 7170, reply: 'ThePlayerLetter', asks: true },
@@ -497,7 +499,7 @@ export const commands = {
   UNION_QUIT: { id: 8017, request: 'CommonSend', reply: 'RetreatUnion' }, // type: a `UnionExit`; lid: whom to expel
   UNION_CHAT_LIST: { id: 8018, reply: 'ChatList', asks: true },
   UNION_CHAT_PUSH: { id: 8019, reply: 'Chatpush' },
-  UNION_CHAT_SEND: { id: 8020, request: 'Sendchat', reply: 'Sendchatreceive', watched: false },
+  UNION_CHAT_SEND: { id: 8020, request: 'Sendchat', reply: 'Sendchatreceive', watched: false, repeats: true },
   UNION_CHAT_DELETE: { id: 8021, request: 'CommonSend', reply: 'Delchatmessage' }, // lid: the message; type: its `UnionChatType`
   UNION_CHAT_DELETE_PUSH: { id: 8022, reply: 'Delchatpushmessage' },
   UNION_CHAT_DELETE_ROOM: { id: 8023, request: 'CommonSend', reply: 'Delchatroom', watched: false }, // lid: the invitation
@@ -516,13 +518,13 @@ export const commands = {
   UNION_CHANGE_CANCEL: { id: 8035, request: 'CommonSend', reply: 'Exchangereset' }, // lid: the offer
   UNION_HELP_RECORD: { id: 8036, reply: 'HelpRecord', asks: true },
   UNION_CHANGE_NAME: { id: 8037, request: 'CommonSend', reply: 'ExchangeName' }, // str: the new name
-  UNION_ROOM_STATIC: { id: 8038, request: 'CommonSend' }, // for statistics; type: the `FightTypeEnum` of a battle that begins
+  UNION_ROOM_STATIC: { id: 8038, request: 'CommonSend', repeats: true }, // for statistics; type: the `FightTypeEnum` of a battle that begins
   UNION_IMPEACH_LEADER: { id: 8039, reply: 'ImpeachLeader' }, // never sent
   UNION_TRANSACTION_RECORD: { id: 8040, reply: 'UnionTransactionRecord', asks: true },
   UNION_HELP_REFRESH: { id: 8041 }, // a push, after which clients ask for UNION_HELP_LIST
   ROYALE_INFO: { id: 9001, reply: 'Newfightmain', asks: true },
   ROYALE_SIGN: { id: 9002, reply: 'Newfightsighup' },
-  ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend' }, // id: a `RoyaleBeat`, `searching` every second; needs no answer
+  ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend', repeats: true }, // id: a `RoyaleBeat`, `searching` every second; needs no answer
   ROYALE_BATTLE_STATE: { id: 9004, reply: 'PushNewFight' }, // a push: a sign-up or a royale begins
   ROYALE_PUSH_FIGHT_TIME: { id: 9005, reply: 'PushFightTime' },
   // clients word a `rank` like "4-16" as places, and show the last one as it stands
@@ -545,7 +547,7 @@ export const commands = {
   FRIEND_KEY_GET: { id: 11004, request: 'CommonSend', reply: 'Givingreward' },
   FRIEND_INVITE_MATCH: { id: 11005, request: 'ChatSend', reply: 'Invitationsend' },
   FRIEND_CHAT_LIST: { id: 11006, request: 'CommonSend', reply: 'PrivatechatMain', asks: true }, // lid: the friend
-  FRIEND_CHAT_SEND: { id: 11007, request: 'Sendchat', reply: 'CommonFriends' },
+  FRIEND_CHAT_SEND: { id: 11007, request: 'Sendchat', reply: 'CommonFriends', repeats: true },
   FRIEND_CHECK_INFO: { id: 11008, reply: 'FriendPlayerInfoMain', asks: true }, // never sent
   FRIEND_DELETE: { id: 11009, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the friend
   FRIEND_BLACK: { id: 11010, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the friend
@@ -554,14 +556,14 @@ export const commands = {
   FRIEND_APPLY: { id: 11013, request: 'CommonSend', reply: 'FriendApply' }, // longlist: the players
   FRIEND_RECOMMEND: { id: 11014, request: 'CommonSend', reply: 'CommonFriends' }, // asks for others; type: `everybody`
   FRIEND_APPLY_LIST: { id: 11015, reply: 'ApplyforMain', asks: true },
-  FRIEND_APPLY_SHIELD: { id: 11016, reply: 'BlockApplication' }, // blocks applications, or lets them through again
+  FRIEND_APPLY_SHIELD: { id: 11016, reply: 'BlockApplication', repeats: true }, // blocks applications, or lets them through again
   FRIEND_AGREE: { id: 11017, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the applicant; or type: `everybody`
   FRIEND_REFUSE: { id: 11018, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the applicant; or type: `everybody`
   FRIEND_BLACK_LIST: { id: 11019, reply: 'BuddyBlackListMain', asks: true },
   FRIEND_BLACK_DELETE: { id: 11020, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the player
   FRIEND_CHAT_PUSH: { id: 11021, reply: 'PushchatReceive' },
   FRIEND_INVITE_CANCEL: { id: 11022, reply: 'Invitationcancel' },
-  FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation' }, // blocks invitations to battles, or lets them through again
+  FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation', repeats: true }, // blocks invitations to battles, or lets them through again
   FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' }, // lid: whose messages have been read
   FRIEND_INVITE_REPLY: { id: 11025, request: 'ChatSend', reply: 'Invitationagree' },
   FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' }, // a push to both
@@ -573,7 +575,7 @@ export const commands = {
   INVITATION_INVITE_GET_REWARDS: { id: 11033, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
   INVITATION_BIND_GET_REWARDS: { id: 11034, request: 'CommonSend', reply: 'CommonArticleList' }, // str: the inviter's code
   INVITATION_DAY_GET_REWARDS: { id: 11035, reply: 'CommonArticleList' },
-  STATISTICS_INVITEFRIEND: { id: 11036 }, // for statistics: the player opens the card with his code
+  STATISTICS_INVITEFRIEND: { id: 11036, repeats: true }, // for statistics: the player opens the card with his code
 } as const satisfies Record<string, Command>;
 
 export type CommandName = keyof typeof commands;

@@ -110,6 +110,12 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     timers.once(missingAfter, this, this.countLate);
   }
 
+  /** For a player who taps once more while an answer is awaited: shows that it still is, and notices how late it is. */
+  remind(id: number, busy: boolean): void {
+    if (busy) startBusy(id, replySpinnerSeconds);
+    if (this.sendTime !== undefined && clock.now() - this.sendTime > lateAfter) this.countLate();
+  }
+
   /** Keeps a message and tells everybody, as if it had just arrived. */
   update2(id: number, message: object): void {
     let body: unknown = message;
