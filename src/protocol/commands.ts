@@ -87,8 +87,9 @@ export const commands = {
   SWITCH_UI_INFO: { id: 1069, reply: 'SwitchuiRewardMain', asks: true },
   SWITCH_UI_REWARD: { id: 1070, reply: 'CommonArticleList' }, // never sent
   QIE_UI: { id: 1071, reply: 'CommonArticleList' }, // never sent
-  USER_DOT: { id: 1072, request: 'CommonSend', repeats: true }, // for statistics; id: a `DotEnum` of `src/common/platform/funnel.ts`
-  CANCEL_MATCH: { id: 1073, request: 'CommonSend', repeats: true }, // for statistics: the player waits no longer for a battle; id: 1
+  // for statistics; id: a `DotEnum`, of `src/common/platform/funnel.ts`
+  USER_DOT: { id: 1072, request: 'CommonSend', repeats: true },
+  CANCEL_MATCH: { id: 1073, request: 'CommonSend', repeats: true }, // for statistics: the player no longer wants a battle; id: 1
   SUGGEST_SEND: { id: 1074, request: 'CommonSend' }, // str: what the player wants to tell
   FUNCTION_STATICS: { id: 1075, request: 'CommonSend', repeats: true }, // for statistics: the player reads about a boss; id: 1
   PAPER_NEW_REWARD: { id: 1076, reply: 'CommonArticleList' }, // the player has answered the second questionnaire
@@ -207,7 +208,8 @@ export const commands = {
   COMMENT_MORE: { id: 5035, request: 'CommonSend', reply: 'CommentMore', asks: true },
   TREASUREBOOK_INFO: { id: 5036, reply: 'TreasureBookMain', asks: true },
   TREASUREBOOK_GET_REWARDS: { id: 5037, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the entry
-  OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend', repeats: true }, // type: the window that he has opened; 1 is the one for smelting
+  // type: the window that he has opened; 1 is the one for smelting
+  OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend', repeats: true },
   SHOP_INFO: { id: 6001, reply: 'ShopMain', asks: true },
   SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' }, // type: a `Counter`; id: the good; num: how many keys he pays
   SHOP_REFRESH: { id: 6003, request: 'CommonSend', reply: 'RefreshShop' }, // the daily goods; type: a `Refresh`
@@ -518,13 +520,15 @@ export const commands = {
   UNION_CHANGE_CANCEL: { id: 8035, request: 'CommonSend', reply: 'Exchangereset' }, // lid: the offer
   UNION_HELP_RECORD: { id: 8036, reply: 'HelpRecord', asks: true },
   UNION_CHANGE_NAME: { id: 8037, request: 'CommonSend', reply: 'ExchangeName' }, // str: the new name
-  UNION_ROOM_STATIC: { id: 8038, request: 'CommonSend', repeats: true }, // for statistics; type: the `FightTypeEnum` of a battle that begins
+  // for statistics; type: the `FightTypeEnum` of a battle that begins
+  UNION_ROOM_STATIC: { id: 8038, request: 'CommonSend', repeats: true },
   UNION_IMPEACH_LEADER: { id: 8039, reply: 'ImpeachLeader' }, // never sent
   UNION_TRANSACTION_RECORD: { id: 8040, reply: 'UnionTransactionRecord', asks: true },
   UNION_HELP_REFRESH: { id: 8041 }, // a push, after which clients ask for UNION_HELP_LIST
   ROYALE_INFO: { id: 9001, reply: 'Newfightmain', asks: true },
   ROYALE_SIGN: { id: 9002, reply: 'Newfightsighup' },
-  ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend', repeats: true }, // id: a `RoyaleBeat`, `searching` every second; needs no answer
+  // id: a `RoyaleBeat`, `searching` every second; needs no answer
+  ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend', repeats: true },
   ROYALE_BATTLE_STATE: { id: 9004, reply: 'PushNewFight' }, // a push: a sign-up or a royale begins
   ROYALE_PUSH_FIGHT_TIME: { id: 9005, reply: 'PushFightTime' },
   // clients word a `rank` like "4-16" as places, and show the last one as it stands
@@ -563,7 +567,8 @@ export const commands = {
   FRIEND_BLACK_DELETE: { id: 11020, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the player
   FRIEND_CHAT_PUSH: { id: 11021, reply: 'PushchatReceive' },
   FRIEND_INVITE_CANCEL: { id: 11022, reply: 'Invitationcancel' },
-  FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation', repeats: true }, // blocks invitations to battles, or lets them through again
+  // blocks invitations to battles, or lets them through again
+  FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation', repeats: true },
   FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' }, // lid: whose messages have been read
   FRIEND_INVITE_REPLY: { id: 11025, request: 'ChatSend', reply: 'Invitationagree' },
   FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' }, // a push to both
