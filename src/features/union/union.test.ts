@@ -41,7 +41,7 @@ beforeAll(async () => {
     { id: experience, num: 5000 },
     { id: trophies, num: 1600 },
     { id: diamonds, num: 1000 },
-    { id: swapCoin, num: 2 },
+    { id: swapCoin, num: 1 },
   );
   await client.give(...dice.slice(0, 5).map(({ articleid }) => ({ id: articleid, num: 12 })));
   await client.until('等级提升');
@@ -183,7 +183,7 @@ test('the offer of another member is taken for one of its dice', async () => {
   const { socket } = await member('Flo');
   const [wanted, first, second] = diceList.getDiceChangeList(3);
   socket.send('UNION_CHANGE_SEND', { id: wanted.diceid, str: `${first.diceid},${second.diceid}` });
-  await client.give({ id: wanted.dice!.articleid, num: 10 });
+  await client.give({ id: wanted.dice!.articleid, num: 10 }, { id: swapCoin, num: 1 });
   await clean();
   const before = [wanted.hasnum, second.hasnum];
   for (const control of ['公会互助', '交换']) await client.tap(control);
@@ -329,6 +329,8 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
   await lead();
   const dice = diceList.getDiceChangeList(3);
   await client.give(...dice.map((die) => ({ id: die.dice!.articleid, num: 10 })));
+  const { socket } = await member('Jo');
+  socket.send('UNION_CHANGE_SEND', { id: dice[1].diceid, str: `${dice[0].diceid}` });
   await clean();
   for (const control of ['公会互助', '交换骰子']) await client.tap(control);
   await client.until('DiceChangeAlert');
@@ -347,11 +349,16 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
   expect(client.lastSent('UNION_CHANGE_SEND')).toMatchObject({ id: dice[0].diceid, str: `${first},${third}` });
   const offered = dice[1];
   const before = offered.hasnum;
+  // The only coin lies with the offer, and is back with the dice.
+  await client.tap('交换');
+  expect(client.sees('交换币不足，不能交换')).toBe(true);
   await client.tap('撤回');
   await client.tap('确定');
   await client.pass(500);
   expect(offered.hasnum).toBe(before + 10);
-  expect(unionHelps.list).toEqual([]);
+  expect(client.sees('撤回')).toBe(false);
+  await client.tap('交换');
+  expect(client.sees('ChangeDiceAlert')).toBe(true);
 });
 
 test('the track ends at a threshold reached, and a little past the last', () => {

@@ -11,7 +11,7 @@ import type { UnionHelpPanel } from './helpPanel';
 import { ChangeDiceConfirmAlert, ChangeSelectDiceAlert, DiceChangeAlert } from './offerWindows';
 import { DiceRecordAlert } from './recordAlert';
 
-const showInfo: CommandName[] = ['UNION_HELP_REQUEST', 'UNION_HELP_RESET', 'UNION_CHANGE_SEND'];
+const showInfo: CommandName[] = ['UNION_HELP_REQUEST', 'UNION_HELP_RESET'];
 
 export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   constructor(panel: UnionHelpPanel) {
@@ -40,8 +40,9 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
     this.hearWhileShown('UNION_HELP_RECORD', ({ recordlist }) => new DiceRecordAlert(recordlist).openAlone());
     this.hearWhileShown('UNION_CHANGE_INFO', () => this.beginOffer());
     this.hearWhileShown('UNION_CHANGE_COIN_BUY', () => this.ask());
-    this.hearWhileShown('UNION_CHANGE_DICE', () => this.endOffer('交换成功'));
-    this.hearWhileShown('UNION_CHANGE_CANCEL', () => this.endOffer('撤回成功'));
+    this.hearWhileShown('UNION_CHANGE_SEND', () => this.showSwap());
+    this.hearWhileShown('UNION_CHANGE_DICE', () => this.showSwap('交换成功'));
+    this.hearWhileShown('UNION_CHANGE_CANCEL', () => this.showSwap('撤回成功'));
 
     panel.recordHelp.on('tap', () => send('UNION_HELP_RECORD'));
     panel.btnHelp.on('tap', () => (unionHelps.remainingtime > 0 ? this.offerReset() : send('UNION_HELP_INFO')));
@@ -132,8 +133,10 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
     showAlert(t('是否撤回交换请求'), { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 
-  private endOffer(notice: string): void {
+  /** Every step of a swap takes a coin or gives one back, and only the list says how many are left. */
+  private showSwap(notice?: string): void {
     this.showHelps();
-    addMsg(t(notice));
+    this.ask();
+    if (notice) addMsg(t(notice));
   }
 }
