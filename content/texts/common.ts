@@ -69,6 +69,7 @@ export const common: Texts = {
   金币不足: 'Not enough gold',
   钻石不足: 'Not enough diamonds',
   道具不足: 'You do not have enough of these',
+  商品已售出: 'Sold out',
   金币不足前往充值: ['金币不足，是否前往商城购买？', 'Your purse is empty. Shall we look in the shop?'],
   钻石不足前往充值: ['钻石不足，是否前往商城购买？', 'Out of diamonds. Shall we look in the shop?'],
   '道具不足，是否前往获取？': 'You do not have enough of these. Shall we get some?',

@@ -63,7 +63,6 @@ export const server: Texts = {
   刷新冷却中: 'The shelves are still being filled',
   宝箱冷却中: 'The next chest is still being packed',
   没有免费刷新次数: 'No free refresh left',
-  商品已售出: 'Sold out',
   商品不存在: 'We do not sell that',
   订单无效: 'That order is not valid',
 

@@ -117,6 +117,15 @@ test('a royal chest whose discount ends while its window is open is offered at t
   expect(client.timesSent('SHOP_BUY')).toBe(1);
 });
 
+test('a daily good that has left the shelf while its window was open is said to be sold out', async () => {
+  await goToShop(ShopEnum.DAILY_SHOP);
+  tap('DailyShopElement');
+  amend('SHOP_INFO', { everydayshoplist: [] });
+  await client.sentBy(() => send('SHOP_INFO'));
+  await client.tap('购买');
+  expect([client.sees('商品已售出'), client.timesSent('SHOP_BUY')]).toEqual([true, 0]);
+});
+
 test('a second tap on “once more” does not pay for the second stick, and none is paid for whose answer was lost', async () => {
   vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.5);
   vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);

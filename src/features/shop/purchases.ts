@@ -46,6 +46,7 @@ function buyAsShown<Kind extends Goods>(shown: Kind, shelf: readonly Kind[], buy
   const now = shelf.find(({ id }) => id === shown.id);
   if (now?.item.id === shown.item.id && now.item.num === shown.item.num && now.price === shown.price) buy();
   else if (now) offer(now);
+  else addMsg(t('商品已售出'));
 }
 
 /** What differs between the places that sell goods. */
