@@ -214,7 +214,7 @@ describe('a battle', () => {
     expect(enter(world, rejoin, ann.uid).last('CROSS_PVP_ENTER')).toMatchObject({ offline: 1 });
   });
 
-  it('keeps the latest result that a player has missed, until it has reached him', async () => {
+  it('keeps the latest result that a player has missed, until he has loaded its battlefield and it has reached him', async () => {
     const { world, pass, ann, ben, found, sockets } = await duel();
     const awaited = () => {
       ann.socket.send('RELINK_FIGHT_GAME');
@@ -235,7 +235,8 @@ describe('a battle', () => {
     pass(500);
     miss(own, rival);
     expect(awaited().id).toBe(data.id);
-    const back = enter(world, awaited(), ann.uid);
+    enter(world, awaited(), ann.uid).drop();
+    const back = enter(world, awaited(), ann.uid, 1);
     expect(back.all('CROSS_PVP_RESULT')).toHaveLength(1);
     // The line of a phone that is locked now ends without a farewell.
     back.drop();

@@ -177,10 +177,11 @@ export class Table {
     if (seat.peer && seat.peer !== peer) seat.peer.close();
     seat.peer = peer;
     seat.isCalledIn = false;
-    // Whoever comes after moves are allowed skips the opening, and asks for the boards once more when he has loaded.
+    // Whoever comes after moves are allowed skips the opening, and enters once more when he has loaded. A result waits for
+    // that: his line may break again before he could see it.
     const late = this.ready && !again;
     peer.send(encodeReply('CROSS_PVP_ENTER', snapshot(seat.side, late ? 1 : 0)));
-    if (seat.result) peer.send(seat.result, () => this.writeOff(uid));
+    if (seat.result && !late) peer.send(seat.result, () => this.writeOff(uid));
     return {
       receive: (frame) => this.receive(seat, frame),
       closed: () => {

@@ -203,6 +203,29 @@ it('counts the challenge as cleared by whoever reaches its last round', async ()
   expect(battle.sides[0].life).toBeGreaterThan(0);
 });
 
+it.each(['coop', 'mirror', 'single'] as const)(
+  'shows a missed result, though the line broke on the way there: %s',
+  async (name) => {
+    const module = await handOver(modes[name]);
+    const missed = table();
+    while (!missed.battle.running) await client.pass(1000);
+    for (const side of missed.battle.sides) side.life = 0;
+    missed.battle.end();
+    missed.settle();
+    const load = vi.mocked(FightResources.prototype.load).mockReturnValue(new Promise(() => {}));
+    module.startFactory();
+    await client.pass(1000);
+    module.disposeFactory();
+    await client.pass(2000);
+    expect(missed.owes(AppConfig.SERVERUID)).toBe(true);
+
+    load.mockResolvedValue(true);
+    module.startFactory();
+    await client.until(statistics);
+    expect(missed.owes(AppConfig.SERVERUID)).toBe(false);
+  },
+);
+
 it('does not take talk for a sign that the battle goes on, and closes the report for the result', async () => {
   await enterBattle(modes.coop);
   await client.pass(300);
