@@ -24,7 +24,7 @@ import { Dots } from './dots';
 import { holdEveningDraws } from './events/evening';
 import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
-import { declineFor, withdraw } from './friends/battleInvitations';
+import { declineFor, resumeInvitation, withdraw } from './friends/battleInvitations';
 import { noteSeen } from './friends/friends';
 import { foundUnion, settleResidents } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
@@ -277,6 +277,7 @@ export class GameServer implements Lobby {
       welcome({ player, realm: this.realm });
       this.settle(player);
       if (reconnect) for (const command of askedAtStart) say(peer, command, this.reply(player, command) as never);
+      resumeInvitation(player, reconnect === 1);
     });
     if (refusal) {
       say(peer, 'USER_LOGIN', refusal);

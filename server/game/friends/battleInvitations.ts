@@ -17,6 +17,8 @@ interface Invitation {
 
 /** Invitations to a battle that wait for their answer; nobody has more than one out. */
 const open = new Map<Player, Invitation>();
+/** What ended while the line of whoever was invited was broken: his client may still show it. */
+const endedUnheard = new WeakMap<Player, Invitation>();
 let lastId = 0;
 const patience = 60_000;
 const busy = '对方正忙，请稍后再试';
@@ -69,16 +71,17 @@ export function invite(realm: Realm, from: Player, to: Player, fighttype: number
   if (realm.isResident(to.uid)) realm.after(2500, () => open.get(from) === invitation && accept(realm, invitation, 0));
 }
 
+function tellEnd(invitation: Invitation) {
+  const { id, from, to, fighttype } = invitation;
+  if (to.online) to.push('FRIEND_INVITE_PUSH', { id, uid: from.uid, type: InvitationPush.withdrawn, fighttype });
+  else endedUnheard.set(to, invitation);
+}
+
 export function withdraw(from: Player) {
   const invitation = open.get(from);
   if (!invitation) return;
   open.delete(from);
-  invitation.to.push('FRIEND_INVITE_PUSH', {
-    id: invitation.id,
-    uid: from.uid,
-    type: InvitationPush.withdrawn,
-    fighttype: invitation.fighttype,
-  });
+  tellEnd(invitation);
 }
 
 export function decline({ from }: Invitation) {
@@ -87,10 +90,19 @@ export function decline({ from }: Invitation) {
   from.push('FRIEND_INVITE_REFUSE_PUSH', { type: 1 });
 }
 
-/** For a player who does not see the invitation any more. */
+/** For a player who is not there to answer. */
 export function declineFor(to: Player) {
   const invitation = invitationTo(to);
-  if (invitation) decline(invitation);
+  if (!invitation) return;
+  decline(invitation);
+  tellEnd(invitation);
+}
+
+/** A player has logged in, with a client that shows what it showed before or with one that starts anew. */
+export function resumeInvitation(to: Player, isSameClient: boolean) {
+  const ended = endedUnheard.get(to);
+  endedUnheard.delete(to);
+  if (ended && isSameClient) tellEnd(ended);
 }
 
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {

@@ -112,6 +112,14 @@ describe('friends', () => {
     expect(ben.refusal('FRIEND_INVITE_REPLY', { type: 1, lid2: ben.socket.last('FRIEND_INVITE_PUSH')!.id })).toBe('');
     expect(isDeclinedAfter(() => logIn(0))).toBe(true);
     expect(isDeclinedAfter(() => pass(5000))).toBe(true);
+    // His client may still show it, unless it starts anew.
+    const pushes = () => ben.socket.all('FRIEND_INVITE_PUSH').length;
+    const before = pushes();
+    logIn(1);
+    expect([pushes(), ben.socket.last('FRIEND_INVITE_PUSH')]).toMatchObject([before + 1, { type: 1, uid: ann.uid }]);
+    expect(isDeclinedAfter(() => pass(5000))).toBe(true);
+    for (const reconnect of [0, 1]) logIn(reconnect);
+    expect(pushes()).toBe(before + 2);
   });
 
   it('who ask each other for different battles: the second is shown the first invitation once he has his answer', async () => {

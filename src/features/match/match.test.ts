@@ -358,6 +358,13 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   ann.sock.reconnect();
   await pass(both, 500);
   expectEnd();
+  // Nobody is left with an invitation that ended while his line was broken.
+  await invite();
+  ben.client.cut();
+  await pass(both, 6000);
+  ben.sock.reconnect();
+  await pass(both, 1000);
+  expectEnd();
   // Whoever is invited leaves what he is about.
   ben.client.start('MatchFactory');
   await ben.client.tap('btnMatch');
