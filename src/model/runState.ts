@@ -5,6 +5,9 @@ export const runState = {
   /** The address that matches and rooms are asked for at. */
   match_http_server: '',
 
+  /** The kind of battle that the player searches, until it begins or he gives up. */
+  searched_type: undefined as number | undefined,
+
   // The battle that was found: whoever finds one fills these in, and its module enters it with them.
   fight_socket_url: '',
   fight_table_id: 0,

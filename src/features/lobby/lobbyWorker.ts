@@ -110,8 +110,13 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
     return this.selected && this.type === ActiveType.royale;
   }
 
+  /** Nobody is called away from a battle or a lesson, or to what he is about already. */
+  private get mayCall(): boolean {
+    return !runState.isFighting && !isGuided() && runState.searched_type !== FightTypeEnum.ROYALE_FIGHT;
+  }
+
   private checkOpen(state: number): void {
-    if (runState.isFighting || isGuided()) return;
+    if (!this.mayCall) return;
     const options = { closeType: CloseType.button, confirm: () => this.gotoRoyale() };
     if (state === RoyalePhase.signUp && !this.isInRoyale) {
       const closed = (isTicked: boolean) => isTicked && send('ROYALE_SKIP_HINT');
@@ -140,7 +145,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
-    if (runState.isFighting || isGuided()) return;
+    if (!this.mayCall) return;
     const match = () => {
       const matching = factories.get('MatchFactory');
       // The search for another mode, which may lie below, would go on instead.

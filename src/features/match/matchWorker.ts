@@ -1,7 +1,7 @@
 import { addMsg } from '../../common';
 import { timers } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
-import { FIGHT_TYPES, send, userInfo } from '../../model';
+import { FIGHT_TYPES, runState, send, userInfo } from '../../model';
 import { FightTypeEnum, MatchRequest } from '../../protocol';
 import { isGuided, t } from '../../tables';
 import { enterBattle } from './enterBattle';
@@ -51,6 +51,7 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
 
   private startPVPSearch(groupid: number): void {
     this.groupid = groupid;
+    runState.searched_type = this.fighttype;
     const lineUp = this.window?.lineUp;
     this.panel = new SearchPanel(this.mode.panel ?? {}, lineUp?.diceGroup ?? [], () => this.cancelMatch());
     if (this.mode.begin) this.mode.begin(this);
@@ -109,6 +110,7 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   /** However the module ends, nothing of the search is left, here or on the server. */
   override onRemove(): void {
     const type = this.fighttype;
+    runState.searched_type = undefined;
     if (this.search.stop()) askMatchServer(FIGHT_TYPES[type].cancel, { type, state: MatchRequest.cancel });
     timers.clear(this);
     this.panel?.destroy();

@@ -39,6 +39,9 @@ test('a player signs up, wins six battles of five minutes each, and is crowned',
 
   for (let round = 0; round < 6; round++) {
     await client.tap('开始匹配');
+    // Nobody is called to what he searches already, though each log-in calls.
+    if (round === 0) await client.lose(() => {});
+    expect(client.sees('RoyaleCountAlert')).toBe(false);
     const { uid } = client.player;
     const seated = () => world.battles.of(uid) as Table | undefined;
     for (let waited = 0; waited < 40 && !seated()?.ready; waited++) await client.pass(500);
