@@ -126,7 +126,18 @@ test('after a battle a mini-game host shows its customer service again, whether 
   expect(page.kfShow).toHaveBeenCalledTimes(1);
 });
 
-test('a log-in that leads into a battle shows its notices when the player is back', async () => {
+test.each([
+  ['a battle', () => framework.factories.dispatchAllFactory('.mirror.fight.end')],
+  [
+    'a choice of dice that is called off',
+    async () => {
+      const { game } = client.world;
+      Object.assign(model.runState, { fight_table_id: 999, fight_socket_url: `/battle/${game.ticket(client.player.uid)}` });
+      client.start('BanDiceFactory');
+      await client.tap('退出战斗');
+    },
+  ],
+])('a log-in that leads into %s shows its notices when the player is back', async (_, comeBack) => {
   const { factories } = framework;
   const notices = vi.spyOn(factories.get('LoginNotifyFactory'), 'startFactory');
   factories.get('HallFactory').disposeFactory();
@@ -135,7 +146,7 @@ test('a log-in that leads into a battle shows its notices when the player is bac
   tell('USER_INFO_SYN', { intlist: [{ key: 'level', value: 4 }] });
   await client.pass(500);
   expect([notices.mock.calls.length, client.sees('UserLevelUpPanel')]).toEqual([0, false]);
-  factories.dispatchAllFactory('.mirror.fight.end');
+  await comeBack();
   await client.tap('确定');
   await client.pass(500);
   expect(notices).toHaveBeenCalledTimes(1);

@@ -59,6 +59,8 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     fightAlerts.close();
     // Left open, the connection would be used for the next battle, whichever server that is on.
     fsock.close();
+    // The battle that would say so does not come.
+    factories.dispatchAllFactory('.ban.fight.end');
   }
 
   private clearPicks(): void {
