@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { day } from '../../../server/game/clock';
 import { befriend, socialOf } from '../../../server/game/friends/friends';
 import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
@@ -188,11 +189,15 @@ test('an application that cannot be accepted any more leaves the list', async ()
   factories.get('FriendManagerFactory').disposeFactory();
 });
 
-test('the invitation window hands out its daily gift once', async () => {
+test('the invitation window hands out its gift once a day, also while it stays open', async () => {
   await client.open('InviteFriendFactory', 'InviteFriendPanel');
   const tapGift = () => client.sentBy(() => client.tap('CommonStateItemElement'));
   expect(await tapGift()).toEqual(['INVITATION_DAY_GET_REWARDS', 'INVITATION_FRIEND_INFO']);
   expect(await tapGift()).toEqual([]);
+  await client.tap('确定');
+  client.servers.time += day;
+  await client.pass(1000);
+  expect(await tapGift()).toContain('INVITATION_DAY_GET_REWARDS');
   factories.get('InviteFriendFactory').disposeFactory();
 });
 

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { day } from '../../../server/game/clock';
 import { count } from '../../../server/game/player/counters';
 import { grant } from '../../../server/game/player/items';
 import { contribute, departure, dismiss, enroll, found, speak, unionOf } from '../../../server/game/union/book';
@@ -164,6 +165,16 @@ test('two members ask for dice and give them to each other', async () => {
   await client.until('Ed需要助力');
   expect(await client.sentBy(() => client.tap('捐赠'))).toEqual(['UNION_HELP_OTHER', 'UNION_HELP_LIST']);
   expect([die.hasnum, ...unionHelps.list.map(({ num }) => num)]).toEqual([before, 1, 1]);
+});
+
+test.each([
+  ['公会互助', 'UNION_HELP_LIST'],
+  ['公会任务', 'UNION_TASK_INFO'],
+] as const)('the tab %s that stays open at midnight shows the new day', async (tab, command) => {
+  await lead();
+  await client.tap(tab);
+  client.servers.time += day;
+  expect(await client.sentBy(() => {}, 1000)).toContain(command);
 });
 
 test('a request that has ended but is still listed is asked about seldom', async () => {

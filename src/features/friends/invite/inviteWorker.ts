@@ -1,6 +1,6 @@
 import { addMsg, getArticle, hear, showGiftReward } from '../../../common';
 import { GraphWorker } from '../../../framework';
-import { latest, onReconnection, onReply, redDots, send, userInfo } from '../../../model';
+import { latest, onNewDay, onReconnection, onReply, redDots, send, userInfo } from '../../../model';
 import { BindingState, type Message, RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 import { bindings, type Invited, type InviteFriendPanel, InviteSharePanel, type Task } from './panels';
@@ -20,6 +20,7 @@ export class InviteFriendGraphWorker extends GraphWorker<InviteFriendPanel> {
     this.answer('FRIEND_APPLY');
     onReply(this, 'NEW_TIP', () => this.showTip());
     onReconnection(this, () => this.startup());
+    onNewDay(this, () => this.startup());
     panel.norTab.on('.select', () => this.showInfo());
     panel.btnInvite.on('tap', () => this.share());
     panel.daily.on('.select', () => {

@@ -1,6 +1,6 @@
 import { Alert, addMsg, currencyEnough, showAddItem, showAlert, TabGraphWorker } from '../../../common';
 import { app } from '../../../framework';
-import { by, type DiceEntity, diceList, onTick, refresh, send } from '../../../model';
+import { by, type DiceEntity, diceList, onNewDay, onTick, refresh, send } from '../../../model';
 import type { CommandName } from '../../../protocol';
 import { t } from '../../../tables';
 import { type ExchangeCoin, type UnionHelpVo, unionHelps } from '../model/help';
@@ -43,6 +43,7 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
     this.hearWhileShown('UNION_CHANGE_SEND', () => this.showSwap());
     this.hearWhileShown('UNION_CHANGE_DICE', () => this.showSwap('交换成功'));
     this.hearWhileShown('UNION_CHANGE_CANCEL', () => this.showSwap('撤回成功'));
+    onNewDay(this, () => this.isShown && this.ask());
 
     panel.recordHelp.on('tap', () => send('UNION_HELP_RECORD'));
     panel.btnHelp.on('tap', () => (unionHelps.remainingtime > 0 ? this.offerReset() : send('UNION_HELP_INFO')));
