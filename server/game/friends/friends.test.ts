@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
-import { type CommandName, commands, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
+import { type CommandName, commands, everybody, HeartAction, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import type { Table } from '../../battle/table';
-import { enter, player, reachLevel, testWorld } from '../../testing';
+import { enter, player, quickPlayer, reachLevel, testWorld } from '../../testing';
 import { day, hour } from '../clock';
 import { collectionOf, gainDice } from '../dice/collection';
 import { sendMail } from '../mail';
@@ -74,6 +74,23 @@ describe('friends', () => {
       '',
       '阵容尚未解锁',
     ]);
+  });
+
+  it('give more hearts than one may collect in a day, and no dot asks for the rest', async () => {
+    const { world, ann, pass } = await company();
+    for (let count = 0; count < 41; count++) {
+      const { self, socket } = quickPlayer(world, `friend${count}`);
+      befriend(ann.self, self);
+      socket.send('FRIEND_KEY_GET', { type: HeartAction.give, lid: ann.uid });
+    }
+    const isLit = () => {
+      pass(1200);
+      const reds = ann.socket.all('NEW_TIP').flatMap((tip) => tip.reds);
+      return reds.findLast(({ id }) => id === RED_DOTS.FRIENDS_LOVE_TIP)?.type;
+    };
+    expect(isLit()).toBe(1);
+    ann.ask('FRIEND_KEY_GET', { type: everybody });
+    expect([ann.ask('FRIEND_LIST').box?.getnum, isLit()]).toEqual([40, 0]);
   });
 
   it('answer one invitation at a time, and their own only; one that leads nowhere keeps nobody busy', async () => {

@@ -353,6 +353,7 @@ export const friendDots: RedDots = {
   FRIENDS_APPLY_TIP: ({ player }) => !socialOf(player).noApplications && socialOf(player).applications.at(-1),
   FRIENDS_LOVE_TIP({ player, realm }) {
     const { collected } = heartsOf(player, realm);
+    if (collected.length >= heartsADay) return false;
     const friends = playersOf(realm, Object.keys(socialOf(player).friends).map(Number));
     return friends.some((other) => !collected.includes(other.uid) && heartsOf(other, realm).given.includes(player.uid));
   },
