@@ -79,7 +79,8 @@ export class CellGrid<T, Cell extends Row<T>> extends Node {
 
   private make(index: number): Cell {
     const cell = this.options.make(this).set(this.placeOf(index));
-    cell.on('tap', () => this.emit('pick', this.items[index]));
+    // The list may have become shorter while the finger rested on the cell.
+    cell.on('tap', () => index < this.items.length && this.emit('pick', this.items[index]));
     this.made[index] = cell;
     return cell;
   }

@@ -3,8 +3,8 @@ import { holds, take } from '../../../server/game/player/items';
 import { seniorRank, stockOf } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
 import type { RotationStack } from '../../common';
-import { findAll, tap, texts } from '../../dev';
-import type { Button, Node, Scroll } from '../../engine';
+import { findAll, middleOf, tap, texts } from '../../dev';
+import { type Button, type Node, pointer, type Scroll } from '../../engine';
 import { app, factories } from '../../framework';
 import { send, userInfo } from '../../model';
 import { Currency, commands, create, Refresh } from '../../protocol';
@@ -203,6 +203,16 @@ test('only packs near the screen are built, and they outlast news that change no
   const name = findAll('庆典小礼包')[0] as Node;
   await visit(ShopEnum.ACTIVE_GIFT_SHOP);
   expect([name.destroyed, findAll('庆典小礼包')[0] === name]).toEqual([false, true]);
+});
+
+test('a pack that goes from under the finger is not chosen', async () => {
+  await visit(ShopEnum.HOT_BUY);
+  const { x, y } = middleOf(findAll('PackBanner')[1]);
+  pointer.down(x, y);
+  client.tell('SHOP_INFO', { limitlist: shopInfo.limitlist.slice(0, 1) });
+  pointer.up(x, y);
+  await client.pass(500);
+  expect(client.sees('DiceListPanel')).toBe(false);
 });
 
 test('the exchange mall shows first what the tokens suffice for, and names what is missing', async () => {
