@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { commands } from '../../../src/protocol';
+import { ActivityEnum, type commands } from '../../../src/protocol';
 import { takeErrors } from '../../../test/node/errors';
 import { seeded } from '../../random';
 import { player, testWorld, web } from '../../testing';
@@ -33,6 +33,17 @@ it('answers every command whatever its numbers say, and never breaks off', async
     }
   }
   expect(takeErrors()).toEqual([]);
+});
+
+it.each([
+  ['the fortnight', ActivityEnum.Activity_MIDSIGN, '2027-01-14,2027-01-27'],
+  ['the week', ActivityEnum.Activity_OUTING, '2027-01-14,2027-01-20'],
+  ['the weekend', ActivityEnum.Activity_Weekend_Sign, '2027-01-16,2027-01-17'],
+])('lists the event of %s with its first and its last day', async (_, event, dates) => {
+  const { clock, socket } = await ann();
+  clock.now = Date.UTC(2027, 0, 17, 12);
+  socket.send('ACTIVITY_MAIN');
+  expect(socket.last('ACTIVITY_MAIN')!.huodonglist.find(({ id }) => id === event)?.timestr).toBe(dates);
 });
 
 it('pays for each day of the calendar once, and for missed ones after they are made up', async () => {

@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { day, hour, localDate, week } from '../clock';
+import { hour, localDate } from '../clock';
 import type { Commands, Context } from '../feature';
 import { awakeningCommands, awakeningDots } from './awakening';
 import { birthdayPassCommands, birthdayPassDots } from './birthdayPass';
@@ -18,7 +18,7 @@ import { luckyDiceCommands, luckyDiceDots } from './luckyDice';
 import { planCommands, planDots } from './plan';
 import { quizCommands, quizDots } from './quiz';
 import { returningCommands, returningDots } from './returning';
-import { isForToday, litWhileRunning, schedule, whileRunning } from './schedule';
+import { lengthOf, litWhileRunning, schedule, whileRunning } from './schedule';
 import { moneyBackToday, Special, specialCommands, specialDots } from './specials';
 import { stickCommands, stickDots } from './sticks';
 import { topUpCommands, topUpDots } from './topUps';
@@ -41,7 +41,7 @@ function running(context: Context) {
         isopen: 1,
         tip: hidden.includes(id) ? 1 : 0,
         // An hour into the first day: the clock has moved on while the time left was worked out.
-        timestr: `${localDate(now + time + hour - (isForToday(context, id) ? day : week))},${localDate(now + time - 1)}`,
+        timestr: `${localDate(now + time + hour - lengthOf(context, id))},${localDate(now + time - 1)}`,
         sort: schedule.size - place,
       },
     ];

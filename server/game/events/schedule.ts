@@ -15,7 +15,7 @@ const forNewcomers: Left = (context) => newcomer(context).left;
 const thisWeek: Left = ({ realm }) => untilNext(week, realm.now());
 const thisFortnight: Left = ({ realm }) => untilNext(fortnight, realm.now());
 const atWeekends: Left = (context) => (isWeekend(context) ? untilWeekendEnds(context) : 0);
-export const isForToday = (context: Context, id: number) => bonusToday(context) === id || specialToday(context.realm) === id;
+const isForToday = (context: Context, id: number) => bonusToday(context) === id || specialToday(context.realm) === id;
 const onItsDay =
   (id: number): Left =>
   (context) =>
@@ -95,6 +95,14 @@ export const schedule = new Map<number, Left>([
     'NEW_Activity_Admittance',
   ),
 ]);
+
+/** How long it runs from its first day to its last. */
+export function lengthOf(context: Context, id: number) {
+  const left = schedule.get(id);
+  if (left === thisFortnight) return fortnight;
+  if (left === atWeekends) return 2 * day;
+  return isForToday(context, id) ? day : week;
+}
 
 export const isRunning = (context: Context, id: number) => (schedule.get(id)?.(context) ?? 0) > 0;
 
