@@ -56,6 +56,9 @@ keep(friendList, {
   FRIEND_LIST: (friends, reply) => friends.addList(reply),
   FRIEND_CHAT_LIST: guarded((friends, reply) => friends.setChat(reply)),
   FRIEND_CHAT_PUSH: (friends, push) => friends.pushChat(push),
+  FRIEND_BLACK_INVITATION: guarded((friends) => {
+    friends.fightstate = friends.fightstate === 1 ? 0 : 1;
+  }),
 });
 keep(
   friendRecommends,
@@ -66,7 +69,12 @@ keep(
   },
   ['cdtime'],
 );
-keep(friendApplies, { FRIEND_APPLY_LIST: (players, reply) => players.setInfo(reply) });
+keep(friendApplies, {
+  FRIEND_APPLY_LIST: (players, reply) => players.setInfo(reply),
+  FRIEND_APPLY_SHIELD: guarded((players) => {
+    players.shieldingstate = players.shieldingstate === 1 ? 0 : 1;
+  }),
+});
 keep(blackList, { FRIEND_BLACK_LIST: (players, reply) => players.setInfo(reply) });
 
 keep(photoList, { PHOTO_INFO: (photos, reply) => photos.setInfo(reply) });

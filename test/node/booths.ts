@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, vi } from 'vitest';
 import { handlers } from '../../server/game/features';
 import { FestiveScreen, HallCollection } from '../../src/common';
 import { areaOf, findAll, tap, texts } from '../../src/dev';
-import { Button, type Node } from '../../src/engine';
+import { Button, type Node, pointer } from '../../src/engine';
 import { app, factories } from '../../src/framework';
 import { by, runState, userInfo } from '../../src/model';
 import type { CommandName, Fields, ReplyName } from '../../src/protocol';
@@ -71,6 +71,16 @@ export function tapNth(what: string, index = 0, time = 400): Promise<CommandName
   const node = inOrder(what)[index];
   if (!node) throw new Error(`There is no "${what}" number ${index}`);
   return client.sentBy(() => tap(node), time);
+}
+
+/** Two taps on one place, whatever is there by the second. */
+export async function tapTwice(what: Parameters<typeof tap>[0], pause: number): Promise<void> {
+  tap(what);
+  const { x, y } = pointer.last;
+  await client.pass(pause);
+  pointer.down(x, y);
+  pointer.up(x, y);
+  await client.pass(1500);
 }
 
 export const tapShade = () => client.sentBy(() => client.drag({ x: 4, y: 4 }, { x: 4, y: 4 }));

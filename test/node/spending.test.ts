@@ -5,10 +5,10 @@ import { holds } from '../../server/game/player/items';
 import { makeVeteran } from '../../server/testing';
 import { HallCollection, ShopEnum } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
-import { type Picture, pointer } from '../../src/engine';
+import type { Picture } from '../../src/engine';
 import { factories } from '../../src/framework';
 import { AdvertisementCollection, send } from '../../src/model';
-import { amend, client, startInHall } from './booths';
+import { amend, client, startInHall, tapTwice } from './booths';
 
 // Nothing is paid for twice, nor what the player has not agreed to.
 
@@ -26,16 +26,6 @@ afterEach(() => {
 async function goToShop(section: ShopEnum): Promise<void> {
   factories.get('HallFactory').dispatchAction('.go.to.shop', section);
   await client.pass(2500);
-}
-
-/** Two taps on one place, whatever is there by the second. */
-async function tapTwice(what: Parameters<typeof tap>[0], pause: number): Promise<void> {
-  tap(what);
-  const { x, y } = pointer.last;
-  await client.pass(pause);
-  pointer.down(x, y);
-  pointer.up(x, y);
-  await client.pass(1500);
 }
 
 test.each([

@@ -37,8 +37,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     });
     this.hearOnPage('FRIEND_CHEST_OPEN', () => this.refresh());
     this.hearOnPage('FRIEND_BLACK_INVITATION', () => {
-      // The list still tells how it was before.
-      addMsg(t(friendList.fightstate === 1 ? '已关闭屏蔽好友游戏邀请' : '已开启屏蔽好友游戏邀请'));
+      addMsg(t(friendList.fightstate === 1 ? '已开启屏蔽好友游戏邀请' : '已关闭屏蔽好友游戏邀请'));
       this.refresh();
     });
     this.hearOnPage('FRIEND_CHAT_LIST', () => !this.isChatOpen && this.openChat());

@@ -7,6 +7,7 @@ import { findAll, tap, texts } from '../../dev';
 import type { Input } from '../../engine';
 import { app, factories } from '../../framework';
 import { friendList, userInfo } from '../../model';
+import { FriendChatType } from '../../protocol';
 import { t } from '../../tables';
 import { bondFill } from './bondPanel';
 import { bondStep } from './friendElement';
@@ -30,6 +31,7 @@ beforeAll(async () => {
 });
 
 beforeEach(async () => {
+  client.delay = undefined;
   for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeAll();
   if (client.sees('FriendChatPanel')) await client.tap('btnBack');
   for (const one of [player, ...friends]) Object.assign(socialOf(one), { friends: {}, hearts: 0 });
@@ -141,6 +143,43 @@ test('a face and a line-up go into the chat', async () => {
     sent.push(client.lastSent('FRIEND_CHAT_SEND'));
   }
   expect(sent).toMatchObject([1, 3].map((type) => ({ type, touid: friends[2].uid })));
+});
+
+test('on a slow line a face or a word that is sent twice arrives twice', async () => {
+  await meet(friends[3]);
+  await chatWith(friends[3]);
+  client.delay = () => 300;
+  for (const face of ['btnFace', 'FaceButton', 'btnFace', 'FaceButton']) {
+    tap(face);
+    await client.pass(100);
+  }
+  for (let times = 0; times < 2; times++) {
+    field('FriendChatPanel').type('hi');
+    tap('发言');
+    await client.pass(100);
+  }
+  await client.pass(1000);
+  const { lines } = socialOf(player).friends[friends[3].uid];
+  const { face, text } = FriendChatType;
+  expect(lines.filter(({ senduid }) => senduid === player.uid).map(({ type }) => type)).toEqual([face, face, text, text]);
+});
+
+test('on a slow line a switch that is turned on and off is off, and says so', async () => {
+  const turnTwice = async (text: string) => {
+    client.delay = () => 300;
+    for (const pause of [200, 1000]) {
+      tap(text);
+      await client.pass(pause);
+    }
+    client.delay = undefined;
+    return texts().filter((line) => /^已(开启|关闭)/.test(line));
+  };
+  expect(await turnTwice('屏蔽好友游戏邀请')).toEqual(['已开启屏蔽好友游戏邀请', '已关闭屏蔽好友游戏邀请']);
+  await client.open('FriendManagerFactory', 'FriendManagerPanel', 1);
+  expect(await turnTwice('屏蔽好友申请')).toEqual(['已开启屏蔽好友申请', '已关闭屏蔽好友申请']);
+  const { noInvitations, noApplications } = socialOf(player);
+  expect([noInvitations, noApplications]).toEqual([false, false]);
+  factories.get('FriendManagerFactory').disposeFactory();
 });
 
 test('the status menu sets the line that friends see', async () => {

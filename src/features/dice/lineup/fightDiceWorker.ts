@@ -16,7 +16,17 @@ import {
 } from '../../../common';
 import { stage, type Touch } from '../../../engine';
 import { factories } from '../../../framework';
-import { awakeMaterials, type DiceEntity, diceList, latest, type RecommendVo, redDots, send, userInfo } from '../../../model';
+import {
+  awakeMaterials,
+  type DiceEntity,
+  diceList,
+  isAwaited,
+  latest,
+  type RecommendVo,
+  redDots,
+  send,
+  userInfo,
+} from '../../../model';
 import { UnionChatType } from '../../../protocol';
 import { isGuided, t } from '../../../tables';
 import { InfoChoice } from '../info/choices';
@@ -235,9 +245,12 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     if (group) new ChangeGroupNameAlert((name) => send('DICE_GROUP_NAME_CHANGE', { name, lineup: group.id })).openAlert();
   }
 
+  /** Chat goes out as often as it is sent, but nobody means to show a line-up twice. */
   private share(): void {
-    if (userInfo.unionid > 0) send('UNION_CHAT_SEND', { type: UnionChatType.lineUp, img: this.base.formation.tab.selectIndex });
-    else addMsg(t('你还没有军团'));
+    if (userInfo.unionid <= 0) addMsg(t('你还没有军团'));
+    else if (!isAwaited('UNION_CHAT_SEND')) {
+      send('UNION_CHAT_SEND', { type: UnionChatType.lineUp, img: this.base.formation.tab.selectIndex });
+    }
   }
 }
 

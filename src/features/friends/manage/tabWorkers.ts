@@ -71,8 +71,7 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
     this.askAfter('FRIEND_REFUSE', '已拒绝该玩家的好友请求');
     onReply(this, 'FRIEND_APPLY_SHIELD', () => {
       if (!this.isShown) return;
-      // The list still tells how it was before.
-      addMsg(t(friendApplies.shieldingstate === 1 ? '已关闭屏蔽好友申请' : '已开启屏蔽好友申请'));
+      addMsg(t(friendApplies.shieldingstate === 1 ? '已开启屏蔽好友申请' : '已关闭屏蔽好友申请'));
       send(this.list);
     });
     tab.on('.agree.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_AGREE', { lid: serveruid }));

@@ -1,0 +1,151 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { refreshCoin } from '../../content/tables/itemIds';
+import { count, type Deed } from '../../server/game/player/counters';
+import { makeVeteran } from '../../server/testing';
+import { HallCollection, ShopEnum } from '../../src/common';
+import { findAll, tap } from '../../src/dev';
+import type { Input } from '../../src/engine';
+import { factories, type ModuleName } from '../../src/framework';
+import { AdvertisementCollection, send } from '../../src/model';
+import { type CommandName, RewardState } from '../../src/protocol';
+import { amend, answer, client, inOrder, startInHall, tapTwice } from './booths';
+
+// A request leaves as often as the player means it, however slow the line is.
+
+startInHall();
+
+beforeEach(async () => {
+  client.delay = undefined;
+  if (client.player.record.level < 20) makeVeteran(client.world, client.player);
+  // Every event has something to claim.
+  const deeds: Deed[] = ['battles', 'wins', 'coops', 'summons', 'chests', 'chestPoints', 'upgrades', 'money', 'diamonds'];
+  for (const deed of deeds) count(client.player, client.servers.time, deed, 3000);
+  await client.give();
+  await client.closeWindows();
+});
+
+/** Milliseconds: how long a message is on its way, and how soon the second tap follows the first. */
+const lines = [
+  [5, 60],
+  [60, 60],
+  [60, 180],
+  [60, 400],
+  [300, 60],
+  [300, 400],
+];
+const always = [2, 2, 2, 2, 2, 2];
+const once = [1, 1, 1, 1, 1, 1];
+/** The second tap counts from the second answer on, which brings the window up to date. */
+const onceSeen = [2, 1, 1, 2, 1, 1];
+const onceAnswered = [2, 1, 2, 2, 1, 1];
+
+/** How often a command leaves on each line for two taps on one place. */
+async function timesSent(command: CommandName, prepare: () => Promise<unknown>, what: string): Promise<number[]> {
+  const times = [];
+  for (const [delay, pause] of lines) {
+    client.delay = undefined;
+    await prepare();
+    client.delay = () => delay;
+    client.sent.length = 0;
+    await tapTwice(inOrder(what)[0], pause);
+    times.push(client.timesSent(command));
+    await client.closeWindows();
+  }
+  return times;
+}
+
+const open = (module: ModuleName, what: string, page?: number) => () => client.open(module, what, page);
+
+async function write() {
+  await client.open('SuggestFactory', 'SuggestPanel');
+  (findAll('Input', findAll('SuggestPanel')[0])[0] as Input).type('more dice');
+}
+
+async function readStick() {
+  vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);
+  amend('LUCKSIGN_INFO', { singnum: 1, rewardtype: RewardState.claimed, singtype: 0, singcard: undefined });
+  await client.open('GoodLuckSignFactory', 'GoodLuckSignPanel');
+  await client.tap('再开一次');
+  await client.pass(500);
+}
+
+async function visitFriends() {
+  client.turnTo(HallCollection.Function_Hall_Friend);
+  await client.pass(1500);
+}
+
+test.each<[CommandName, () => Promise<unknown>, string, number[]]>([
+  ['ACTIVITY_GROWUP_GET_TASK_REWARD', open('ActivityGrowUpFactory', '领取'), '领取', onceSeen],
+  ['CARISTMAS_RECHARGE_GET', open('CaristmasRechargeFactory', '领取'), '领取', onceSeen],
+  ['CHEST_GIFT_GETREWARD', open('ChestGiftFactory', '领取'), '领取', onceSeen],
+  ['DAILY_GET', open('TaskFactory', '领取'), '领取', onceSeen],
+  ['DICE_GROUP_GETREWARDS', open('RecommendDiceFactory', 'PackageGrid'), 'PackageGrid', onceSeen],
+  ['HALLOWEEN_REWARD_GET', open('HalloweenMasonryFactory', '领取'), '领取', onceSeen],
+  ['LEGEND_DICE_GET', open('LegendSummonFactory', '领取'), '领取', onceSeen],
+  ['LEI_CHONG_GET', open('LeiChongFactory', '领取'), '领取', onceSeen],
+  ['LEI_XIAO_GET', open('LeiXiaoFactory', '领取'), '领取', onceSeen],
+  ['NEW_OPENCHEST_GETREWARD', open('OpenChestFactory', '领取'), '领取', onceSeen],
+  ['RI_CHONG_GET', open('RiChongFactory', '领取'), '领取', onceSeen],
+  ['RI_XIAO_GET', open('RiXiaoFactory', '领取'), '领取', onceSeen],
+  ['LUCKSIGN_AD', readStick, '20开启', once],
+  ['SUGGEST_SEND', write, '发送', once],
+  ['FRIEND_BLACK_INVITATION', visitFriends, '屏蔽好友游戏邀请', always],
+  ['FRIEND_APPLY_SHIELD', open('FriendManagerFactory', '屏蔽好友申请', 1), '屏蔽好友申请', always],
+  ['COLLECT_WORDS_EXCHAGNE_HINT', open('CollectWordsFactory', '兑换提醒'), '兑换提醒', always],
+])('%s', async (command, prepare, what, expected) => {
+  answer(command);
+  expect(await timesSent(command, prepare, what)).toEqual(expected);
+});
+
+test('after a refusal the next tap counts at once', async () => {
+  answer('LEI_XIAO_GET', { status: 1, info: 'Later' });
+  expect(await timesSent('LEI_XIAO_GET', open('LeiXiaoFactory', '领取'), '领取')).toEqual(onceAnswered);
+});
+
+test('after a lost connection whatever had no answer can be claimed again', async () => {
+  answer('LEI_XIAO_GET');
+  await client.open('LeiXiaoFactory', '领取');
+  await client.lose(() => tap(inOrder('领取')[0]));
+  tap(inOrder('领取')[0]);
+  expect(client.timesSent('LEI_XIAO_GET')).toBe(2);
+});
+
+test('nobody pays for other arena dice before he has seen the last', async () => {
+  client.turnTo(HallCollection.Function_Hall_Active);
+  await client.until('ActivePanel');
+  send('ACTIVE_ARENA_BUY');
+  await client.tap('阵容挑选');
+  const times = [];
+  for (const delay of [5, 60, 300]) {
+    client.delay = () => delay;
+    client.sent.length = 0;
+    for (const what of ['换一批', '确定', '换一批', '确定']) {
+      tap(what);
+      await client.pass(350);
+    }
+    await client.pass(1500);
+    times.push(client.timesSent('ACTIVE_ARENA_RESET_DICE'));
+  }
+  expect(times).toEqual([2, 2, 1]);
+});
+
+test('on a line that stalls every further tap shows the spinner, and soon the weak network', async () => {
+  await client.give({ id: refreshCoin, num: 5 });
+  factories.get('HallFactory').dispatchAction('.go.to.shop', ShopEnum.HIGH_MALL_SHOP);
+  await client.pass(2500);
+  client.delay = () => 40_000;
+  const seen = [];
+  for (let times = 0; times < 4; times++) {
+    tap('刷新商品');
+    await client.pass(200);
+    seen.push(['TurnLoad', 'SignalWeak'].map(client.sees));
+    await client.pass(6000);
+  }
+  expect(seen).toEqual([
+    [true, false],
+    [true, false],
+    [true, true],
+    [true, true],
+  ]);
+  expect(client.timesSent('SHOP_REFRESH_HIGT')).toBe(1);
+});
