@@ -24,7 +24,7 @@ export interface Command {
 
 /**
  * The names are the protocol's own, letter for letter: what looks misspelt here is spelt like that everywhere. Comments tell with
- * what a CommonSend is filled, and what `oldid` of a CommonArticleList is where it is no chest.
+ * what a CommonSend is filled, unless it goes empty, and what `oldid` of a CommonArticleList is where it is no chest.
  */
 export const commands = {
   DUEL_RANLING_REWARD: { id: 713, reply: 'VictoryRankReward', asks: true },
@@ -344,7 +344,7 @@ export const commands = {
   // id: the index of the day
   NEW_WHITE_LUCKY_CHARM_INFO: { id: 7121, request: 'CommonSend', reply: 'BrocadecarpWhite', asks: true },
   ACTIVITY_BANFIGHT_CHIOCEDICE: { id: 7122, request: 'CommonSend', reply: 'ChoiceDice' }, // intlist: the fifteen dice
-  ACTIVITY_BANFIGHT_BUYTICKET: { id: 7123, request: 'CommonSend', reply: 'BuyTicket' }, // nothing is filled in
+  ACTIVITY_BANFIGHT_BUYTICKET: { id: 7123, request: 'CommonSend', reply: 'BuyTicket' },
   ACTIVITY_BANFIGHT_INFO: { id: 7124, reply: 'BanfigthMian', asks: true },
   WISHING_TREE_INFO: { id: 7125, reply: 'ChristmasTree', asks: true },
   WISHING_TREE_GET: { id: 7126, reply: 'CommonArticleList' },
@@ -541,8 +541,7 @@ export const commands = {
   WORLD_BOSS_TASK_INFO: { id: 10003, reply: 'WorldBossReward', asks: true },
   WORLD_BOSS_TASK_GET: { id: 10004, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the goal
   WORLD_BOSS_REWARD_GET: { id: 10005, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the reward
-  // claims the reward for it; nothing is filled in
-  WORLD_BOSS_LAST_BLOW: { id: 10006, request: 'CommonSend', reply: 'WorldBossLastblow' },
+  WORLD_BOSS_LAST_BLOW: { id: 10006, request: 'CommonSend', reply: 'WorldBossLastblow' }, // claims the reward for it
   WORLD_BOSS_RESET_TIME: { id: 10007, request: 'CommonSend', reply: 'WorldBossResetTime' }, // type: a `BossWaitPayment`
   WORLD_BOSS_RANK_REWARD_INFO: { id: 10008, reply: 'WorldBossRankReward', asks: true },
   FRIEND_LIST: { id: 11001, reply: 'BuddylistMain', asks: true },
