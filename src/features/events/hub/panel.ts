@@ -36,6 +36,7 @@ class AllActivityElement extends Node implements Row<ActivityVo> {
     const text = isopen === 1 ? left('离活动结束', time) : activity?.display === 1 ? left('离活动开启', begintime) : '';
     this.timeTxt.text = text;
     this.timeTxt.color = isopen === 1 ? ColorEnum.COLOR_WHITE : ColorEnum.COLOR_GREEN_TEXT;
+    this.plate.visible = text !== '';
     this.plate.width = this.timeTxt.textWidth + 2 * textMargin;
     this.plate.x = width - this.plate.width - 14;
     this.timeTxt.x = this.plate.x + textMargin;
