@@ -244,7 +244,7 @@ export const OutingClaim = { plain: 0, diamonds: 1, last: 2, advert: 3 } as cons
 /** The `type` of the daily tasks that are done outside of the game. */
 export const TaskType = { binding: 999, sharing: 1000 } as const;
 
-/** Where the button of a task leads. The first are the pages of the hall; with `nowhere` it is grey or missing. */
+/** Where the button of a task leads. The first are the pages of the hall; with `nowhere` it does nothing or is missing. */
 export const GoTo = {
   nowhere: -1,
   shop: 0,
