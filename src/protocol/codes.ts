@@ -159,7 +159,7 @@ export const FullFirePhase = { coming: 0, running: 1, payingOut: 2 } as const;
 /** The `loginstate` of a friend. */
 export const Presence = { offline: 0, online: 1, inBattle: 2 } as const;
 
-/** The `getstate` of the heart that a friend may have sent today. */
+/** The `getstate` of the heart that a friend may have sent today. Clients show an `unavailable` one like one that waits. */
 export const HeartState = { none: 0, waiting: 1, collected: 2, unavailable: 3 } as const;
 
 /** The `type` of a request about hearts. */

@@ -202,7 +202,8 @@ export const commands = {
   COMBO_SKILL_GET_REWARD: { id: 5030, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the combo
   COMMENT_MAIN_INFO: { id: 5031, request: 'CommonSend', reply: 'CommentMain', asks: true }, // id: the die
   COMMENT_ADD: { id: 5032, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the die; str: up to 100 characters
-  COMMENT_DEL: { id: 5033, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the comment; type: the die
+  // id: the comment, his own or not: it is for the server to check; type: the die
+  COMMENT_DEL: { id: 5033, request: 'CommonSend', reply: 'CommonArticleList' },
   COMMENT_ZAN: { id: 5034, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the comment that he likes; type: the die
   // id: the die; type: the last comment of the page before
   COMMENT_MORE: { id: 5035, request: 'CommonSend', reply: 'CommentMore', asks: true },
@@ -502,7 +503,8 @@ export const commands = {
   UNION_CHAT_LIST: { id: 8018, reply: 'ChatList', asks: true },
   UNION_CHAT_PUSH: { id: 8019, reply: 'Chatpush' },
   UNION_CHAT_SEND: { id: 8020, request: 'Sendchat', reply: 'Sendchatreceive', watched: false, repeats: true },
-  UNION_CHAT_DELETE: { id: 8021, request: 'CommonSend', reply: 'Delchatmessage' }, // lid: the message; type: its `UnionChatType`
+  // lid: an invitation that is no longer open, sent by whoever finds out; type: its `UnionChatType`
+  UNION_CHAT_DELETE: { id: 8021, request: 'CommonSend', reply: 'Delchatmessage' },
   UNION_CHAT_DELETE_PUSH: { id: 8022, reply: 'Delchatpushmessage' },
   UNION_CHAT_DELETE_ROOM: { id: 8023, request: 'CommonSend', reply: 'Delchatroom', watched: false }, // lid: the invitation
   UNION_HELP_LIST: { id: 8024, reply: 'Exchangedicelist', asks: true },
