@@ -6,7 +6,7 @@ import { RechargeManager, RechargeType } from './platform/recharge';
 type Opener = (name: ModuleName, ...args: unknown[]) => void;
 const start: Opener = (name, ...args) => factories.get(name).startFactory(...args);
 
-/** The advert pop-ups of the log-in notices. */
+/** What the log-in may recommend in a window of its own. */
 export const CommodityEnum = {
   LEAGUE_BUY: 0,
   MONTHLY_CARD: 1,

@@ -9,6 +9,8 @@ interface GridOptions<T, Cell extends Row<T>> extends NodeOptions {
   spaceX?: number;
   spaceY?: number;
   make: (parent: Node) => Cell;
+  /** What tells one item from another, where none may be picked that has moved under the finger during the tap. */
+  idOf?: (item: T) => number;
 }
 
 /**
@@ -71,6 +73,11 @@ export class CellGrid<T, Cell extends Row<T>> extends Node {
     return { x: (index % this.columns) * this.step.x, y: Math.floor(index / this.columns) * this.step.y };
   }
 
+  private idAt(index: number): number | undefined {
+    if (index >= this.items.length) return undefined;
+    return this.options.idOf?.(this.items[index]) ?? index;
+  }
+
   private fill(index: number): void {
     const cell = this.made[index] ?? this.make(index);
     this.filled.add(index);
@@ -79,8 +86,12 @@ export class CellGrid<T, Cell extends Row<T>> extends Node {
 
   private make(index: number): Cell {
     const cell = this.options.make(this).set(this.placeOf(index));
-    // The list may have become shorter while the finger rested on the cell.
-    cell.on('tap', () => index < this.items.length && this.emit('pick', this.items[index]));
+    // The list may change while the finger rests on the cell.
+    let pressed: number | undefined;
+    cell.on('down', () => {
+      pressed = this.idAt(index);
+    });
+    cell.on('tap', () => pressed !== undefined && pressed === this.idAt(index) && this.emit('pick', this.items[index]));
     this.made[index] = cell;
     return cell;
   }

@@ -73,6 +73,7 @@ export class PackShop extends ShopGrid {
     cell: bannerSize,
     spaceY: 18,
     make: (parent) => new PackBanner(parent),
+    idOf: ({ offer }) => offer.id,
   });
   private readonly kind: PackKind;
 

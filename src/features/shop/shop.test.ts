@@ -205,11 +205,15 @@ test('only packs near the screen are built, and they outlast news that change no
   expect([name.destroyed, findAll('庆典小礼包')[0] === name]).toEqual([false, true]);
 });
 
-test('a pack that goes from under the finger is not chosen', async () => {
+test.each([
+  ['nothing', 0, 1],
+  ['another one', 1, 3],
+])('a pack that goes from under the finger is not chosen, nor is what takes its place: %s', async (_, from, to) => {
+  send('SHOP_INFO');
   await visit(ShopEnum.HOT_BUY);
   const { x, y } = middleOf(findAll('PackBanner')[1]);
   pointer.down(x, y);
-  client.tell('SHOP_INFO', { limitlist: shopInfo.limitlist.slice(0, 1) });
+  client.tell('SHOP_INFO', { limitlist: shopInfo.limitlist.slice(from, to) });
   pointer.up(x, y);
   await client.pass(500);
   expect(client.sees('DiceListPanel')).toBe(false);
