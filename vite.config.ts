@@ -4,7 +4,7 @@ import { compressBuild } from './tools/compress.ts';
 import { nameByResources } from './tools/edition.ts';
 import { addMissingLicences } from './tools/licences.ts';
 
-/** What every start needs comes side by side, and what seldom changes stays in the browser's cache when the game does change. */
+/** Code that every start needs and that seldom changes: in files of its own it loads in parallel and stays cached. */
 const groups = [
   { name: 'messages', test: /@bufbuild|src\/protocol/, tags: ['$initial' as const] },
   { name: 'renderer', test: /node_modules/, tags: ['$initial' as const] },
@@ -19,24 +19,24 @@ export default defineConfig({
     addMissingLicences(`build/web/${licences}`),
     noteImports,
   ],
-  // Pictures, tables and sounds are built into one folder that the page's address space starts with.
+  // Pictures, tables and sounds are built into one folder, which is served at the root of the page.
   publicDir: 'build/res',
   build: {
     outDir: 'build/web',
     copyPublicDir: false,
     target: 'es2022',
-    // Whoever serves the page owes the authors of its libraries their licences. The fonts have theirs beside them.
+    // The libraries' licences must be served with the page. The fonts have theirs beside them.
     license: { fileName: licences },
     rolldownOptions: { output: { codeSplitting: { groups } } },
   },
   server: { watch: { ignored: ['**/build/**', '**/data/**'] } },
   test: {
-    // Whole clients load a thousand modules for each file of tests.
+    // Tests that run whole clients load a thousand modules for each test file.
     experimental: { fsModuleCache: true },
     deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },
-    // Servers begin their days at the local midnight; the tests know at what time of the day they play.
+    // Servers begin their days at local midnight, and the tests depend on the time of day.
     env: { TZ: 'UTC' },
-    // Whole clients and battles are played; a busy machine takes its time.
+    // Tests play whole clients and battles, which takes long on a busy machine.
     testTimeout: 60_000,
     hookTimeout: 60_000,
     projects: [

@@ -1,5 +1,4 @@
-// What differs between builds and channels. A build is pointed at other services by the addresses here. The build copies this file
-// beside its page.
+// Settings that differ between builds and channels, such as addresses of services. The build copies this file beside its page.
 // The four tables for phones hold the same channels, so that one that can log in can also order, share and report.
 Object.assign(window, {
   $appshenhe: 0,
@@ -15,6 +14,6 @@ Object.assign(window, {
   shareDic: { phone: new URL('art/bg/surroundings.webp', location.href).href },
   statisDic: { phone: './' },
 
-  // Nobody listens to the phone before the game does.
+  // Ignores messages from the phone until the game puts its own function here.
   sdkCallback() {},
 });

@@ -39,7 +39,7 @@ export class Accounts {
     const salt = this.byName.get(name)?.salt || randomBytes(16).toString('hex');
     const digest = (await derive(password, salt, 32)).toString('hex');
     return this.records.transaction(() => {
-      // Somebody else may have opened the account meanwhile: then its own salt decides.
+      // Another request may have opened the account meanwhile. Its salt differs, so this log-in fails.
       const account = this.byName.get(name) ?? this.open(name, salt, digest);
       return account.salt === salt && same(account.password, digest) ? this.newToken(account) : undefined;
     });

@@ -23,7 +23,7 @@ function folderWith(files: Record<string, string | Buffer>) {
   return folder;
 }
 
-it('takes over the accounts, unions, scores and battlefields of the old files, once', () => {
+it('imports accounts, unions, scores and battlefields from old files, and only once', () => {
   const { world, clock } = testWorld();
   const [union] = allUnions(world.game.realm);
   const wins = { name: 'wins', period: week, resident: () => 0 };
@@ -49,7 +49,7 @@ it('takes over the accounts, unions, scores and battlefields of the old files, o
   }
 });
 
-it('goes on with what an earlier version had begun, at the prices and by the rules of today', async () => {
+it('continues progress that an earlier version stored, by the current rules', async () => {
   const { world } = testWorld();
   const { uid, token, socket } = await player(world, 'ann');
   const ann = world.game.player(uid)!;
@@ -93,14 +93,14 @@ it.each([
   ['a database with overwritten pages', 'game.db', () => database().fill(7, 20_000, 30_000)],
   ['one damaged byte in a record', 'game.db', withDamagedRecord, 'The record "77" of "ann" in '],
   ['half of an old account', 'accounts/10014.json', () => '{"uid":10014,"na'],
-])('names %s and leaves it as it is', (_, name, content, record = '') => {
+])('reports %s and leaves the file untouched', (_, name, content, record = '') => {
   const bytes = Buffer.from(content());
   const folder = folderWith({ [name]: bytes });
   expect(() => openDatabase(folder)).toThrow(`${record}${join(folder, name)} is damaged`);
   expect(readFileSync(join(folder, name)).equals(bytes)).toBe(true);
 });
 
-it('says so when its folder cannot be made', () => {
+it('reports a data folder that cannot be created', () => {
   const folder = join(folderWith({ file: '' }), 'file', 'data');
   expect(() => openDatabase(folder)).toThrow(`The folder ${folder} cannot be written.`);
 });

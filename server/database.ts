@@ -6,7 +6,7 @@ import { recordsWithSkins, renewSkins } from './oldSkins';
 import { Owner } from './records';
 import type { Change, Store } from './store';
 
-/** Of the records; the file tells its own. */
+/** Version of the records that this server writes. A file keeps its own in `user_version`. */
 const version = 2;
 
 /** Why a folder cannot be used, in one sentence for whoever started the server. */
@@ -42,13 +42,13 @@ export function openDatabase(folder: string): DatabaseStore {
 
 const damaged = (what: string) => new DataError(`${what} is damaged and was left as it is; restore it or move it away.`);
 
-/** Answers the version of the records. */
+/** Returns the version of the records in the file. */
 function prepare(database: Database.Database, file: string): number {
   database.exec('PRAGMA locking_mode = EXCLUSIVE');
   // Before the first write, so that a damaged file stays as it was found.
   const [verdict] = database.prepare('PRAGMA quick_check(1)').raw().get() as [string];
   if (verdict !== 'ok') throw damaged(file);
-  // That looked at the pages, not into the texts on them.
+  // The quick check looks at the pages of the file, not at the JSON on them.
   const isNew = !database.prepare("SELECT 1 FROM sqlite_schema WHERE name = 'records'").get();
   const broken = isNew ? undefined : database.prepare('SELECT name, owner FROM records WHERE NOT json_valid(json)').raw().get();
   if (broken) {

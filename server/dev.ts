@@ -44,7 +44,7 @@ const scenes: Record<string, (battle: Battle) => void> = {
       }
     }
   },
-  /** As much at once as a battle can hold. */
+  /** As many monsters at once as a battle can hold. */
   crowd: (battle) => {
     for (const side of battle.sides) crowd(side, 40);
   },
@@ -96,7 +96,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
       return { status: 0 };
     },
 
-    /** A friend who does as he is told: act=befriend, invite, withdraw, accept or refuse; type=1 for a co-operative battle. */
+    /** Makes a friend do something: act=befriend, invite, withdraw, accept or refuse; type=1 for a co-operative battle. */
     friend(query) {
       const player = playerOf(query('account'));
       const friend = playerOf(query('friend') || 'SirMochi');

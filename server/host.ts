@@ -19,7 +19,7 @@ export interface HostOptions extends WorldOptions {
   listenOn?: string;
   /** A socket is pinged that often, and dropped when it has not answered by the next time. */
   pingTime?: number;
-  /** With `dev`: the page stays as it was opened while its code changes. */
+  /** With `dev`: the page does not reload when its code changes. */
   still?: boolean;
 }
 
@@ -117,7 +117,7 @@ export async function startServer(options: HostOptions): Promise<Host> {
     address: addressOf(http.address() as AddressInfo),
     async close() {
       for (const timer of timers) clearInterval(timer);
-      // Their players are logged out, and that is written, before the store may be closed.
+      // The players must be logged out, and that must be written, before the store is closed.
       const gone = [...sockets.clients].map((client) => new Promise((resolve) => client.once('close', resolve)));
       for (const client of sockets.clients) client.terminate();
       await Promise.all([...gone, vite?.close()]);
@@ -163,7 +163,7 @@ function attach(world: World, client: WebSocket, request: IncomingMessage) {
   client.on('error', () => client.terminate());
 }
 
-/** The network address that asks. Anybody may claim to speak for others, so each step back takes a known proxy's word. */
+/** The network address of the visitor. Anybody can send `x-forwarded-for`, so only what known proxies have added counts. */
 function visitorOf({ headers, socket }: IncomingMessage, proxies: string[]): string {
   const plain = (address = '') => address.trim().replace(/^::ffff:/, '');
   const known = [plain(socket.localAddress), ...proxies];
@@ -173,7 +173,7 @@ function visitorOf({ headers, socket }: IncomingMessage, proxies: string[]): str
 
 const isHere = (host: string) => /^(localhost|127\.[\d.]+|\[::1\])(:|$)/.test(host);
 
-/** A proxy may hide how the browser reaches this server. The address of its page tells, unless that is another server's. */
+/** Host and scheme that the browser uses. A proxy may hide them, but the page's address tells, unless it is another server's. */
 function reachedAt({ headers }: IncomingMessage) {
   const { host = '' } = headers;
   const [, scheme, site = ''] = /^(https?):\/\/([\w.:[\]-]+)/.exec(headers.origin ?? headers.referer ?? '') ?? [];

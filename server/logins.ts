@@ -4,7 +4,7 @@ import { Allowances } from './connection';
 const mostWaitingEach = 40;
 
 /**
- * Checks passwords one at a time, since each check takes a thread that files are read with. Visitors take turns, and wrong
+ * Checks passwords one at a time, since each check takes up a thread that also reads files. Visitors take turns, and wrong
  * passwords slow down only the visitor who sent them, so that nobody can lock another out.
  */
 export class Logins {
@@ -17,7 +17,7 @@ export class Logins {
     private readonly now: () => number,
   ) {}
 
-  /** `visitor` is the network address that asks. */
+  /** `visitor` is the network address that the request comes from. */
   async check(visitor: string, name: string, password: string): Promise<{ token: string } | 'wrong' | 'tooOften'> {
     const own = this.visitors.get(visitor) ?? { last: Promise.resolve(), waiting: 0 };
     if (own.waiting >= mostWaitingEach) return 'tooOften';

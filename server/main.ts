@@ -22,7 +22,7 @@ try {
   const store = openDatabase(values.data ? resolve(values.data) : fileURLToPath(new URL('../data', import.meta.url)));
   const host = await startServer({ port, sparePorts: chosenPort ? 0 : 50, listenOn, dev, guide: !dev, store });
   const stopped = new Promise((signalled) => {
-    // The last one comes when the terminal is closed.
+    // SIGHUP comes when the terminal is closed.
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, signalled);
   });
   console.log(`Dice Kingdom is open at ${host.address}`);

@@ -9,7 +9,7 @@ import { socketAddress, type WebRequest } from './web';
 
 /** What matchmaking asks of the game server. */
 export interface Lobby {
-  /** The player as he enters a battle of that type, or the reason why he may not. */
+  /** The player as they enter a battle of that type, or the reason why they may not. */
   combatant(uid: number, fighttype: number, group: number): Combatant | string;
   /** A bot of about the player's strength, other than those already seated. */
   opponent(player: Combatant, fighttype: number, seated: readonly number[]): Combatant & { botSkill: number };
@@ -23,13 +23,13 @@ interface Seeker {
   player: Combatant;
   fighttype: number;
   seen: number;
-  /** From then on a bot will do. */
+  /** When a bot is taken if nobody else has come. */
   impatientAt: number;
 }
 
-/** Clients ask every second. Whoever has closed the page does not, and nobody is to wait for him in a battle. */
+/** Clients ask every second. A player who has been silent for longer may have closed the page, and is not matched. */
 const presence = 2000;
-/** After so long a search counts as a new one. */
+/** After a silence of this length, a search counts as a new one. */
 const silence = 6000;
 
 const roomFights: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
@@ -65,7 +65,7 @@ export class MatchServer {
     }
     if (number('state') === MatchRequest.cancel) {
       this.cancel(uid);
-      // He may have been seated since he last asked, or the answer that told him so is still on its way.
+      // The player may have been seated since they last asked, or the answer that says so is still on its way.
       this.battles.callOff(uid, this.now(), '对方已取消，请重新匹配');
       return success({ state: MatchState.waiting });
     }
@@ -84,7 +84,7 @@ export class MatchServer {
     }
     const table = this.battles.of(uid);
     if (!table) return success({ state: MatchState.waiting });
-    // His client would open the battlefield of the mode that it has asked for.
+    // The client would open the battlefield of the mode that it has asked for.
     if (table.fighttype !== fighttype) return failure('已经匹配上');
     return success({
       state: MatchState.found,
@@ -98,7 +98,7 @@ export class MatchServer {
     });
   }
 
-  /** Seats him with others who seek the same, or with bots when nobody comes. */
+  /** Seats the player with others who seek the same, or with bots when nobody comes. */
   private seek(mode: Mode, player: Combatant, wantsBot: boolean) {
     const { fighttype, seats } = mode;
     const now = this.now();
@@ -128,7 +128,7 @@ export class MatchServer {
     return this.rooms.keep(uid, fighttype, group).code;
   }
 
-  /** Seats the player in a room, or returns the reason for refusing him. */
+  /** Seats the player in a room, or returns the reason for a refusal. */
   private join(mode: Mode, player: Combatant, code: number): string | undefined {
     const room = this.rooms.find(code);
     if (!room || this.battles.of(room.owner)) return '房间不存在';

@@ -7,7 +7,7 @@ const successorOf = (skin: number) => successors[skin] ?? skin;
 /** The records of a player that name battlefields. */
 export const recordsWithSkins = ['owned', 'unseen', 'style', 'shop'];
 
-/** Such a record of an earlier version, with the battlefields of today. */
+/** Puts today's battlefields into such a record of an earlier version. */
 export function renewSkins(json: string): string {
   const record = JSON.parse(json);
   if (record.skins) record.skins = [...new Set(record.skins.map(successorOf))];

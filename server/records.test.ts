@@ -36,7 +36,7 @@ it('puts the very same objects back when a transaction fails half way, and sends
   expect([sent, disk.written]).toEqual([[], [['ann tree']]]);
 });
 
-it('writes what a timer changes in a record that it has held since it was planned', () => {
+it('stores what a timer changes in a record that was read when the timer was set', () => {
   const { store } = watchedStore();
   const { world, pass } = testWorld({ store });
   const { realm } = world.game;
@@ -48,7 +48,7 @@ it('writes what a timer changes in a record that it has held since it was planne
   expect(store.read('shared', 'pot')).toBe('{"gold":1}');
 });
 
-it('writes nothing for heartbeats and reads, and of a change only the records that differ', async () => {
+it('writes nothing for heartbeats and reads, and otherwise only the changed records', async () => {
   const { store, disk } = watchedStore();
   const { world, pass } = testWorld({ store });
   const { socket, uid } = await player(world, 'ann');

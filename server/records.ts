@@ -1,6 +1,6 @@
 import type { Change, Store } from './store';
 
-/** Owners of records beside the players, who go by their numbers. */
+/** Owners of records besides the players, whose ids are their owner names. */
 export const Owner = { accounts: 'accounts', shared: 'shared' } as const;
 
 interface Entry {
@@ -28,7 +28,7 @@ export class Records {
   onChange?: (owner: string) => void;
   private readonly groups = new Map<string, RecordGroup>();
   private open: Transaction | undefined;
-  /** Reached outside any transaction, as tests do: the next one writes them. */
+  /** Records reached outside any transaction, as in tests: the next transaction writes them. */
   private readonly stray = new Set<Entry>();
   private isPeeking = false;
 
@@ -40,7 +40,7 @@ export class Records {
     return this.groups.get(key) as RecordGroup<T>;
   }
 
-  /** All that `act` changes is kept before anybody hears of it, or nothing is when it throws. An inner one joins the outer. */
+  /** Stores all that `act` changes before anything is sent, or nothing if it throws. An inner transaction joins the outer one. */
   transaction<T>(act: () => T): T {
     if (this.open) return act();
     const transaction: Transaction = { reached: new Map(), effects: [], undoings: [] };
@@ -92,7 +92,7 @@ export class Records {
     }
   }
 
-  /** Answers whether the record may be changed. */
+  /** Notes a record for the open transaction. Returns whether it may be changed. */
   reach(entry: Entry): boolean {
     if (this.isPeeking) return false;
     if (!this.open) this.stray.add(entry);

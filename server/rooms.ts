@@ -7,7 +7,7 @@ export interface Room {
   seen: number;
 }
 
-/** An owner who sends the code leaves the page for that, and his phone suspends it. */
+/** Rooms survive this long without a request: while the owner sends the code to a friend, the phone may suspend the page. */
 const silence = 5 * 60_000;
 
 /** The rooms in which somebody waits for a friend. Nobody has more than one. */
@@ -24,7 +24,7 @@ export class Rooms {
     return [...this.byOwner.values()].find((room) => room.code === code);
   }
 
-  /** Opens a room, or keeps open the one that he has. */
+  /** Opens a room, or keeps the owner's present one open. */
   keep(owner: number, fighttype: number, group: number): Room {
     this.forget();
     const now = this.now();

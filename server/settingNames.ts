@@ -19,7 +19,7 @@ type Switch =
   | 'documents'
   | 'reviewEdition';
 
-/** Apart from the values, so that the start can tell an operator of a misspelt name. */
+/** Kept apart from the values, so that a check of these at the start can tell an operator of a misspelt name. */
 export interface Settings extends Record<Switch, boolean> {
   maintenance: string;
   announcement: string;

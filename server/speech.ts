@@ -27,12 +27,12 @@ const translateLine = (line: string, language: number) =>
     .map((part) => translate(part, language))
     .join('#end');
 
-/** Stands before a player's text that happens to be one of ours. It is stored with the text, and never sent. */
+/** Marks a player's text that would otherwise be translated as one of ours. It is stored with the text, but never sent. */
 const verbatim = '\ue000';
 
 /**
- * What a player has written, fit to be kept where the server's own texts stand too, such as a chat: on one line, and marked
- * so that nobody reads it in translation.
+ * Prepares a player's text for places where the server's own texts stand too, such as a chat: puts it on one line, and marks
+ * it if it would be translated.
  */
 export function playersWords(written: string): string {
   const text = oneLine(written);
@@ -57,7 +57,7 @@ const namedByPlayers = new Set([
   'UpdateUsername.name',
 ]);
 
-/** Puts what the server says into the language of whom it says it to, wherever it stands in a reply of that type. */
+/** Translates the server's own texts, wherever they stand in a reply of that type, into the reader's language. */
 export function inLanguage<T>(value: T, language: number = simplified, type?: DescMessage): T {
   if (typeof value === 'string') {
     if (value.startsWith(verbatim)) return value.slice(verbatim.length) as T;

@@ -31,7 +31,7 @@ afterAll(() => {
   rmSync(home, { recursive: true });
 });
 
-it('packs code for those who can unpack it, and answers with a part where one is asked for', async () => {
+it('sends compressed files to clients that accept them, and answers range requests', async () => {
   const packed = await get('game.js');
   expect(Number(packed.headers.get('content-length'))).toBeLessThan(code.length / 10);
   expect(await packed.text()).toBe(code);
@@ -42,7 +42,7 @@ it('packs code for those who can unpack it, and answers with a part where one is
   expect(await (await get('game.js', { range: 'bytes=10-7' })).text()).toBe(code);
 });
 
-it('lets browsers keep for good what they ask for under the version that the tables name', async () => {
+it('lets browsers cache a file for good when they request its current version', async () => {
   const [names, words] = await Promise.all(
     ['allfiles', 'filetable1'].map(async (name) => (await get(`update/${name}.txt`)).text()),
   );
@@ -51,7 +51,7 @@ it('lets browsers keep for good what they ask for under the version that the tab
   expect([await keeping(words.slice(2)), await keeping('older')]).toEqual(['public, max-age=31536000, immutable', 'no-cache']);
 });
 
-it('sends what was edited after it had been packed', async () => {
+it('sends the new content of a file that was edited after its compression', async () => {
   const path = join(folder, 'channel.js');
   writeFileSync(path, 'old');
   await compress(folder);

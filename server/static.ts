@@ -24,8 +24,8 @@ export function versionsIn(folder: string): Map<string, string> {
 }
 
 /**
- * Two tables tell pages the versions of all resources, so that browsers may keep these for good: line by line the files, each
- * after one sign, and their versions, each after one word.
+ * Serves two tables with the versions of all resources, so that browsers can keep these for good. For each file, one table
+ * has a line "/path", and the other a line "v version".
  */
 export function serveVersions(versions: Map<string, string>): Serve {
   const table = (lines: string[]) => {
@@ -51,7 +51,7 @@ export function serveVersions(versions: Map<string, string>): Serve {
   };
 }
 
-/** Cuts off what a build adds to a file while it is being sent: the connection's next reply would begin with that. */
+/** Cuts off what a build adds to a file while it is being sent: the browser would take it for the start of the next reply. */
 function atMost(length: number): Transform {
   let left = length;
   return new Transform({
@@ -63,7 +63,7 @@ function atMost(length: number): Transform {
   });
 }
 
-/** Somebody has edited the file since its compressed copies were made. */
+/** Whether the file has been edited since its compressed copies were made. */
 function isEdited(path: string): boolean {
   const [original, copy] = [path, `${path}.gz`].map((one) => existsSync(one) && statSync(one, { throwIfNoEntry: false }));
   return !!original && !!copy && original.mtimeMs > copy.mtimeMs;

@@ -17,7 +17,7 @@ import { seniorRank } from './game/shop/stock';
 import { seeded } from './random';
 import { createWorld, type World, type WorldOptions } from './world';
 
-/** A world on a clock that the test turns, with numbers that come out the same every time. */
+/** A world with a clock that the test sets, and the same random numbers every time. */
 export function testWorld(options: WorldOptions = {}) {
   loadTables();
   const clock = { now: 1_800_000_000_000 };
@@ -38,7 +38,7 @@ export async function web(world: World, url: string) {
   return JSON.parse(reply?.body ?? 'null');
 }
 
-/** A client's end of a socket: keeps what it hears until the test has looked. */
+/** A client's end of a socket. It collects all messages for the test to look at. */
 export class TestSocket {
   readonly heard: { id: number; message: object }[] = [];
   closed = false;
@@ -70,7 +70,7 @@ export class TestSocket {
     this.receiver.receive(frame);
   }
 
-  /** The line breaks. */
+  /** Breaks the connection. */
   drop() {
     this.receiver.closed();
   }
@@ -97,7 +97,7 @@ export async function player(world: World, account: string) {
   return { socket, record, match, uid: record.serveruid, token: data.token as string };
 }
 
-/** A player who needs no password, for where there are many: checking one takes a twentieth of a second. */
+/** A player without a password, for tests with many players: checking a password takes a twentieth of a second. */
 export function quickPlayer(world: World, name: string) {
   const token = world.accounts.newToken(world.accounts.resident(name).account);
   const socket = new TestSocket(world, 'ws://test/game');
@@ -105,7 +105,7 @@ export function quickPlayer(world: World, name: string) {
   return { socket, token, self: world.game.realm.player(socket.last('USER_LOGIN')!.serveruid)! };
 }
 
-/** As if he had played for weeks: everything is unlocked, he has every die and money to spend. */
+/** Makes a player look as if they had played for weeks: with everything unlocked, every die, and money to spend. */
 export function makeVeteran(world: World, him: Player) {
   const dice = DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 30 }));
   const wealth = { gold: 250_000, diamond: 12_000, trophy: 1240, key: 24 } as const;
@@ -120,7 +120,7 @@ export function reachLevel(him: Player, level: number) {
   while (him.record.level < level) gainExperience(him, him.record.nextexp);
 }
 
-/** What the browser of a new veteran remembers. */
+/** A new veteran's name and token, as their browser remembers them. */
 export async function veteran(world: World, username: string) {
   const { uid, token, socket } = await player(world, username);
   socket.drop();

@@ -14,7 +14,7 @@ import { memoryStore } from './store';
 import { makeVeteran, player, quickPlayer, TestSocket, testWorld, web } from './testing';
 
 describe('one visitor', () => {
-  it('cannot own more than a message carries', () => {
+  it('cannot own more of an item than a message can carry', () => {
     const { world } = testWorld();
     const { socket, self, token } = quickPlayer(world, 'ann');
     const [{ articleid }] = DataBase.getTableByName('dice');
@@ -26,7 +26,7 @@ describe('one visitor', () => {
     expect(socket.last('DICE_LIST')!.dicelist.map(({ hasnum }) => hasnum)).toContain(largestCount);
   });
 
-  it('is heard only so often, at the battle server and about rooms', async () => {
+  it('cannot flood the battle server with requests or try out room codes', async () => {
     const { world, pass } = testWorld();
     const { uid, match } = await player(world, 'ann');
     const socket = new TestSocket(world, `ws://test/battle/${world.game.ticket(uid)}`);
@@ -39,7 +39,7 @@ describe('one visitor', () => {
     expect(await tryRoom()).toBe('房间不存在');
   });
 
-  it('slows only himself down with wrong passwords and a crowd of log-ins', async () => {
+  it('is slowed down after wrong passwords, without delaying the owner of the account', async () => {
     const { world, pass } = testWorld();
     await player(world, 'ann');
     const logIn = async (visitor: string, password: string) => {
@@ -70,7 +70,7 @@ describe('one visitor', () => {
     expect(sockets[49].last('USER_LOGIN')!.status).toBe(0);
   });
 
-  it('leaves no socket, ticket or player behind that should be gone', async () => {
+  it('leaves no stale socket, ticket or online player behind', async () => {
     const { world, pass } = testWorld();
     const silent = new TestSocket(world, 'ws://test/game');
     const [ann, ben, cem] = [await player(world, 'ann'), await player(world, 'ben'), await player(world, 'cem')];
@@ -82,7 +82,7 @@ describe('one visitor', () => {
     expect(await cem.match('type=0&state=0&groupid=0')).toMatchObject({ info: '登录已失效，请重新登录' });
   });
 
-  it('meets in the mirror mode only those who have paid the same', async () => {
+  it('is matched in the mirror mode only with players who bought the same ticket', async () => {
     const { world } = testWorld();
     const states: number[] = [];
     for (const [name, type] of Object.entries({ ann: 0, ben: 1, cem: 1 })) {
@@ -101,7 +101,7 @@ describe('one visitor', () => {
     expect(quickPlayer(world, 'Queen').self.record.playername).toBe('Queen2');
   });
 
-  it('is read as he wrote, in any language and on one line', () => {
+  it('has names and messages delivered untranslated and on one line', () => {
     const { world } = testWorld();
     const [ann, ben] = [quickPlayer(world, '金币'), quickPlayer(world, 'ben')];
     for (const { self } of [ann, ben]) makeVeteran(world, self);
@@ -129,7 +129,7 @@ describe('the host', () => {
     return { ...host, port: Number(new URL(host.address).port) };
   }
 
-  it('logs out a player whose end is dead', async () => {
+  it('logs out a player whose connection is dead', async () => {
     // The pings wait for the test: a slow log-in must not count as a dead end.
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     onTestFinished(() => void vi.useRealTimers());
@@ -147,7 +147,7 @@ describe('the host', () => {
     await vi.waitFor(() => expect(self.online).toBe(false), 20_000);
   });
 
-  /** What somebody is told whose request has passed a proxy on this machine. */
+  /** The reply to a request that has passed a proxy on this machine. */
   async function ask(port: number, path: string, headers: OutgoingHttpHeaders) {
     const [reply] = (await once(get({ port, path, headers }), 'response')) as [IncomingMessage];
     return (await json(reply)) as { info: string; data: { url: string } };
@@ -158,13 +158,13 @@ describe('the host', () => {
     ['dice.example:8443', 'https://dice.example:8443/?lang=en', 'wss://dice.example:8443/game'],
     ['localhost:8080', 'https://dice.example/', 'wss://dice.example/game'],
     ['dice.example', 'https://portal.example/', 'ws://dice.example/game'],
-  ])('names the sockets as the browser reaches them: asked as %s by the page %s at %s', async (host, referer, url) => {
+  ])('gives a socket address that the browser can reach: host %s, page %s, socket %s', async (host, referer, url) => {
     const { world, port } = await start();
     const { token } = quickPlayer(world, 'ann');
     expect((await ask(port, `/Game/getServers?token=${token}`, { host, ...(referer && { referer }) })).data.url).toBe(url);
   });
 
-  it('tells visitors apart behind a proxy, and believes none who speaks for another', async () => {
+  it('tells visitors behind a proxy apart, and ignores addresses that they add themselves', async () => {
     const { port } = await start();
     const logIn = async (visitor: string, password: string) =>
       (await ask(port, `/Index/qorToken?account=ann&password=${password}`, { 'x-forwarded-for': visitor })).info;
@@ -174,7 +174,7 @@ describe('the host', () => {
     expect(await logIn('192.0.2.1', 'secret')).toBe('');
   });
 
-  it('hangs up on a pile of pipelined requests, and answers a few', async () => {
+  it('closes a connection with too many pipelined requests, but answers a few', async () => {
     const { port } = await start();
     const answersTo = async (count: number) => {
       const socket = connect(port, '127.0.0.1').on('error', () => {});

@@ -15,7 +15,7 @@ export interface WebRequest {
   /** Host and port under which the client reaches this server. */
   host: string;
   secure?: boolean;
-  /** The network address that asks. */
+  /** The network address that the request comes from. */
   visitor?: string;
   /** Type number of the language pack that the browser's user would choose. */
   language?: number;

@@ -83,7 +83,7 @@ describe('accounts', () => {
 });
 
 describe('matchmaking', () => {
-  it('pairs two seekers at one table, and a lonely one with a bot within ten seconds', async () => {
+  it('pairs two searching players, and gives a lone one a bot within ten seconds', async () => {
     const { found, world, pass } = await duel();
     expect(found.ann.data).toMatchObject({ state: 1, robot: 0, id: found.ben.data.id });
     const cem = await player(world, 'cem');
@@ -95,7 +95,7 @@ describe('matchmaking', () => {
     expect(reply.data).toMatchObject({ state: 1, robot: 1 });
   });
 
-  it('waits for people anew when a search that was left is taken up again', async () => {
+  it('waits for other players again when an abandoned search is resumed', async () => {
     const { world, pass } = testWorld();
     const ann = await player(world, 'ann');
     await ann.match(ranked);
@@ -106,7 +106,7 @@ describe('matchmaking', () => {
   it.each([
     ['a search', '', () => ''],
     ['a room', '&roomtype=1', (code: number) => `&roomtype=1&roomid=${code}`],
-  ])('dissolves the table of somebody who gives up %s just after he was seated', async (_, asHost, asGuest) => {
+  ])('dissolves a found battle when a player cancels %s just after being seated', async (_, asHost, asGuest) => {
     const { world, pass } = testWorld();
     const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
     const waiting = await ann.match(ranked + asHost);
@@ -120,13 +120,13 @@ describe('matchmaking', () => {
     expect(ann.socket.last('FIGHT_RECORD')?.fithginfo).toEqual([]);
   });
 
-  it('lets nobody cancel a battle that he has entered', async () => {
+  it('does not let players cancel a battle that they have entered', async () => {
     const { world, ann } = await duel();
     await ann.match('type=0&state=1');
     expect(world.battles.of(ann.uid)).toBeDefined();
   });
 
-  it('lets friends meet by a room code, and only there', async () => {
+  it('lets friends meet with a room code, and refuses wrong and used codes', async () => {
     const { world } = testWorld();
     const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
     const { data } = await ann.match(`${ranked}&roomtype=1`);
@@ -141,7 +141,7 @@ describe('matchmaking', () => {
     expect(await ben.match(`roomid=${data.roomid}&roomtype=2`)).toMatchObject({ status: 1 });
   });
 
-  it('pairs nobody with whoever has closed the page, but keeps the room of a host who is away to send its code', async () => {
+  it('ignores the search of a closed page, but keeps the room of a host who left to send its code', async () => {
     const { world, pass } = testWorld();
     const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
     await ann.match(ranked);
@@ -185,7 +185,7 @@ describe('a battle', () => {
     expect(ben.all('CROSS_PVP_SYN_DICE')).toHaveLength(1);
   });
 
-  it('takes back a player who dropped, while the other never stops', async () => {
+  it('lets a disconnected player return while the opponent plays on', async () => {
     const { world, pass, clock, ann, found, sockets } = await duel();
     for (const socket of [sockets.ann, sockets.ben]) {
       for (const to of [6, 7, 8]) socket.send('CROSS_PVP_SYN_DICE', { type: 0, from: -1, to, diceid: 1001 });
@@ -214,7 +214,7 @@ describe('a battle', () => {
     expect(enter(world, rejoin, ann.uid).last('CROSS_PVP_ENTER')).toMatchObject({ offline: 1 });
   });
 
-  it('keeps the latest result that a player has missed, until he has loaded its battlefield and it has reached him', async () => {
+  it('keeps the latest missed result until the player has received it', async () => {
     const { world, pass, ann, ben, found, sockets } = await duel();
     const awaited = () => {
       ann.socket.send('RELINK_FIGHT_GAME');
@@ -238,12 +238,12 @@ describe('a battle', () => {
     enter(world, awaited(), ann.uid).drop();
     const back = enter(world, awaited(), ann.uid, 1);
     expect(back.all('CROSS_PVP_RESULT')).toHaveLength(1);
-    // The line of a phone that is locked now ends without a farewell.
+    // The player locks the phone, which only breaks the connection: the result counts as seen.
     back.drop();
     expect(awaited().id).toBe(-1);
   });
 
-  it('ends by surrender with a result for both, trophies for one', async () => {
+  it('that is surrendered gives both players a result, but trophies only to the winner', async () => {
     const { ann, ben, sockets } = await duel();
     sockets.ann.send('CROSS_PVP_GIVE_UP');
     expect(sockets.ann.last('CROSS_PVP_RESULT')).toMatchObject({ life: 0, tolife: 3, tosurrender: 0 });
@@ -275,6 +275,6 @@ it('survives ten thousand random, late, repeated and broken frames at both socke
   const back = await player(world, 'ann');
   expect(back.record).toMatchObject({ status: 0, playername: 'ann' });
   for (const value of [back.record.gold, back.record.diamond, back.record.level]) expect(value).toBeGreaterThanOrEqual(0);
-  // Nobody defended the other player's path, so his battle has run to its end.
+  // Nobody defended the other player's path, so the battle has run to its end.
   expect(sockets.ben.last('CROSS_PVP_RESULT')).toMatchObject({ fighttype: 0 });
 });

@@ -17,12 +17,12 @@ import { createWeb, type WebHandler, type WebReply, type WebRequest } from './we
 export interface WorldOptions {
   /** Where the records are kept; in memory unless given. */
   store?: Store;
-  /** The clock of everything; tests turn it by hand. */
+  /** The clock of all servers; tests set it by hand. */
   now?: () => number;
   random?: () => number;
-  /** New players are guided; without it they count as having seen it all. */
+  /** Whether new players are guided. Otherwise they count as having finished the guide. */
   guide?: boolean;
-  /** In place of what the settings file says. */
+  /** Replace those of the settings file. */
   settings?: Partial<Settings>;
   /** Opens the web addresses that help developing, below "/dev/". */
   dev?: boolean;
@@ -72,7 +72,7 @@ export function createWorld({
   const match = new MatchServer(game, battles, now, random);
 
   const orders = new Allowances<number>(100, 5);
-  // Whoever waits for a battle asks once a second; at this rate nobody finds a room by trying codes.
+  // Clients that wait for a battle ask once a second. At this rate nobody finds a room by trying codes.
   const matchRequests = new Allowances<number>(30, 3);
 
   const order: WebHandler = (query, request) => {

@@ -10,12 +10,12 @@ const address = new URL(location.href);
 const query = address.searchParams;
 const language = query.get('lang') ?? storage.get('language') ?? navigator.language;
 const sign = signOf(language) ?? 'zh';
-// Browsers offer to translate what they take for another language.
+// Otherwise browsers may offer to translate the page.
 document.documentElement.lang = sign === 'zh_ft' ? 'zh-Hant' : sign;
 
 /**
- * Who plays, as far as the page knows: a restart or a host page hands the account on in the address, and this browser remembers
- * the last one. A link never takes the place of that, and its token must not stay in an address that somebody may pass on.
+ * The player's account: a restart or a host page passes it in the address, and this browser remembers the last one. A link never
+ * replaces a remembered account, and the token is removed from the address, which the player may share.
  */
 function player(): HostGlobals {
   const remembered = { $token: storage.get('token'), $username: storage.get('username') };
@@ -57,7 +57,7 @@ async function start(): Promise<void> {
   AppConfig.app_res(window as HostGlobals, device(), player());
   screen.style.setProperty('--surroundings', `url("${new URL(`${AppConfig.ADDRESS}art/bg/surroundings.webp`, location.href)}")`);
   setUp();
-  // The build's own word for code that did not arrive.
+  // Vite's event for code that failed to load.
   addEventListener('vite:preloadError', () => void renew());
   if (query.has('dev')) {
     const open = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);

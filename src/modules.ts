@@ -2,7 +2,7 @@ import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleL
 import { FacLoadingModule } from './framework/loading';
 import { runState } from './model';
 
-/** One file for all that leads into the hall: each of its modules leads to the next. */
+/** One file for all modules on the way into the hall, since each of them leads to the next. */
 const startup = (name: keyof typeof import('./features/startup')) => async () => ({
   default: (await import('./features/startup'))[name],
 });
@@ -36,11 +36,11 @@ const cat = (name: keyof typeof import('./features/events/draws/fortuneCat')) =>
   default: (await import('./features/events/draws/fortuneCat'))[name],
 });
 
-/** A battle that was found does not wait for its players. */
+/** Short, since a battle that was found does not wait for its players. */
 const beforeBattle = 1000;
 
 /**
- * Every module by its registered name. The order is that of broadcasts and of closing everything.
+ * Every module by its registered name. Broadcasts, and closing all modules, follow this order.
  * A feature adds its code, `code: () => import('./features/mail/module')`, and the name of its atlas if it has one.
  */
 const list = {

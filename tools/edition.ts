@@ -3,7 +3,7 @@ import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Plugin } from 'vite';
 
-/** Names the page's script by the resources as well, so that open pages see a newer build by it when only these have changed. */
+/** Makes the script's file name depend on the resources too, so that open pages notice a build that changed only those. */
 export const nameByResources = (folder: string): Plugin => ({
   name: 'name-by-resources',
   apply: 'build',

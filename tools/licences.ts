@@ -4,8 +4,8 @@ import type { Plugin } from 'vite';
 const read = (path: string) => readFileSync(`node_modules/${path}`, 'utf8');
 
 /**
- * Vite collects the licences of the libraries in the page, but of this one only the name, since it ships no text: one notice
- * stands in its code, and TypeScript has the other licence.
+ * Vite collects the licences of the libraries in the page, but only the name for @bufbuild/protobuf, which ships no text. It has
+ * two: the notice of one is in its code, and the text of the other is the same as TypeScript's.
  */
 export const addMissingLicences = (file: string): Plugin => ({
   name: 'licences',

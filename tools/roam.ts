@@ -1,6 +1,6 @@
-// A restless player taps everything that he finds, whatever he has tapped least first, and tells what went wrong on the way:
+// Taps everything that can be tapped, the least tapped things first, and reports what goes wrong on the way:
 //   npm run roam -- --lang zh --taps 5000 --seed 3
-// With names of modules he opens each of them in turn and spends his taps there:
+// With names of modules it opens each of them in turn and makes its taps there:
 //   npm run roam -- --taps 80 TaskFactory WishFactory
 // With --delay every message and request takes this many milliseconds, or up to two and a half times as many, each way.
 
@@ -52,7 +52,7 @@ function nameOf(node: Node): string {
   return `${own.slice(0, 1)}/${own.slice(-1)} "${words}"`;
 }
 
-/** Whatever a finger can reach, each with a place where it can. */
+/** Every node that a finger can reach, with a point where it can be touched. */
 function reachable(): Map<Node, Point> {
   const found = new Map<Node, Point>();
   for (let y = 12; y < stage.height; y += 30) for (let x = 12; x < stage.width; x += 30) found.set(pointer.at(x, y), { x, y });

@@ -4,19 +4,19 @@ import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-// As a whole: an old Node lacks `parseArgs`, and would stop here before it can be told that it is too old.
+// Imported as a whole: an old Node lacks `parseArgs`, and would fail here before `checkNode` can say that it is too old.
 import util from 'node:util';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 process.chdir(root);
 const [command = 'start', ...args] = process.argv.slice(2);
 
-/** Node runs the packages' scripts: their shortcuts in `.bin` are no programs on Windows. */
+/** Runs a package's script through Node, since the shortcuts in `.bin` are no programs on Windows. */
 const script = (file, ...rest) => [process.execPath, [join('node_modules', file), ...rest]];
 const tsx = (file, ...rest) => [process.execPath, ['--import', 'tsx', file, ...rest]];
 
 const { stdout } = process;
-/** In a terminal, what is printed next takes the place of how far the pictures are. */
+/** In a terminal, clears the line that shows the progress. */
 const anew = stdout.isTTY ? '\r\x1b[K' : '';
 
 const run = (label, [program, programArgs], quiet = false) =>
@@ -25,13 +25,13 @@ const run = (label, [program, programArgs], quiet = false) =>
     const child = spawn(program, programArgs, { stdio: quiet ? ['ignore', 'pipe', 'pipe', 'ipc'] : 'inherit' });
     const output = [];
     for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => output.push(part));
-    // The first start draws all pictures, which takes minutes. The loader of TypeScript sends messages of its own.
+    // Numbers are progress: the first start draws all pictures, which takes minutes. The TypeScript loader sends other messages.
     child.on('message', (part) => {
       if (anew && typeof part === 'number') stdout.write(`${anew}  ${label}: ${Math.floor(part * 100)} %`);
     });
     child.on('error', fail);
     child.on('exit', (code, signal) => {
-      // Who is killed, as for want of memory, has no code.
+      // A process that was killed, for instance when memory ran out, has no exit code.
       if (code !== 0) {
         stdout.write(anew);
         stdout.write(Buffer.concat(output));
@@ -43,7 +43,7 @@ const run = (label, [program, programArgs], quiet = false) =>
     });
   });
 
-/** The server gets the signals that are meant for this process, and says for itself why it has ended. */
+/** Passes signals for this process on to the server, which itself says why it has ended. */
 function serve(...rest) {
   const child = spawn(...tsx('server/main.ts', ...rest), { stdio: 'inherit' });
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => child.kill(signal));
@@ -61,7 +61,7 @@ function checkNode() {
   if (node.localeCompare(needed, 'en', { numeric: true }) < 0) stop(`Node.js ${needed} or later is needed; this is ${node}.`);
 }
 
-/** The server reads its options itself, but only after the build. */
+/** Checks the server's options before the build; the server itself reads them only afterwards. */
 function checkOptions() {
   const value = { type: 'string' };
   try {
@@ -75,7 +75,7 @@ function install() {
   const stamp = 'node_modules/.package-lock.json';
   if (existsSync(stamp) && statSync(stamp).mtimeMs >= statSync('package-lock.json').mtimeMs) return;
   console.log('Installing packages');
-  // No package needs its install script, and npm would warn of each that nobody has approved.
+  // No package needs its install script, and npm would warn about every one that is not approved.
   const { status } = spawnSync('npm', ['ci', '--include=dev', '--ignore-scripts', '--no-audit', '--no-fund'], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
@@ -99,7 +99,7 @@ const check = () =>
     run('types for browsers', script('typescript/bin/tsc', '-p', 'src'), true),
     run('lint', script('@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.'), true),
   ]);
-/** What an operator has changed. Checked before it is read: the server would pass over a misspelt name. */
+/** Checks the types of the operator's settings: the server would ignore a misspelt name. */
 const settings = () => {
   const flags = ['--ignoreConfig', '--noEmit', '--strict', '--skipLibCheck', '--module', 'preserve', '--target', 'es2022'];
   return run('settings', script('typescript/bin/tsc', ...flags, 'server/settings.ts'), true);

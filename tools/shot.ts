@@ -11,23 +11,23 @@ import { type Game, openGame } from '../test/browser/game';
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
-    /** With several, the steps are played in each. */
+    /** One or more languages, separated by commas; the steps are played in each. */
     lang: { type: 'string', default: 'zh' },
     size: { type: 'string', default: '720x1280' },
     out: { type: 'string', default: 'build/shot.png' },
     /** Further parameters of the page's address, such as "host=android". */
     query: { type: 'string', default: '' },
-    /** In place of the server's settings, such as '{"phoneBinding":true}'. */
+    /** Overrides the server's settings, for example '{"phoneBinding":true}'. */
     settings: { type: 'string', default: '{}' },
     /** Begins without waiting for the hall. */
     early: { type: 'boolean' },
-    /** Plays somebody who has everything unlocked. */
+    /** Plays an account that has everything unlocked. */
     veteran: { type: 'boolean' },
   },
 });
 const [width, height] = values.size.split('x').map(Number);
 const pictures: Buffer[] = [];
-/** A label that does not come within this time is taken for a misspelt one. */
+/** Milliseconds after which a label that has not appeared counts as misspelt. */
 const longestWait = 20_000;
 
 const actions: Record<string, (game: Game, what: string) => Promise<unknown>> = {
@@ -36,13 +36,13 @@ const actions: Record<string, (game: Game, what: string) => Promise<unknown>> = 
     await game.waitFor(what, longestWait);
     await game.tap(what);
   },
-  /** A place of the page: "at:360 640". */
+  /** Clicks a point of the page: "at:360 640". */
   at: ({ page }, place) => page.mouse.click(...(place.split(' ').map(Number) as [number, number])),
   wait: ({ page }, time) => page.waitForTimeout(Number(time)),
-  /** One of the server's short ways: "dev:give?items=1000001:500". */
+  /** Calls one of the server's shortcuts for developers: "dev:give?items=1000001:500". */
   dev: ({ page }, call) =>
     page.evaluate((to) => fetch(`dev/${to}&account=${window.game.AppConfig.USERNAME}`).then(() => {}), call),
-  /** Back to the hall as it opens. */
+  /** Reloads the page and waits for the hall. */
   async hall(game) {
     await game.page.reload();
     await game.waitForModule('HallFactory');

@@ -38,14 +38,14 @@ const pips = Object.fromEntries(
 const small = (sign: string) => picture(40, 40, button(40, 40, { tone: 'blue' }) + at(9, 6, icon(22, sign)));
 const minus = solid('M-9-3H9V3H-9Z', '#ffffff', 2, 1);
 
-/** What an entry of the codex is known for. */
+/** The background of a tag on a codex entry. */
 const tag = (ramp: Ramp) => picture(60, 36, card(60, 36, ramp, { r: 11, thickness: 4 }));
 
 const groupTitle = (ramp: Ramp, name: Text) =>
   picture(622, 64, (say) => card(622, 64, ramp, { r: 16, thickness: 6 }) + words(say, name, 311, 40, 560, 30));
 const leagueRamps: Ramp[] = ['stone', 'yellow', 'sky', 'violet'];
 
-/** Over the recommended line-ups of one league, and over those for co-op. */
+/** Headings over the recommended line-ups of each league and for co-op. */
 const groupTitles = {
   ...Object.fromEntries(bands.versus.map((name, i) => [`dtitle_0_${i + 1}.png`, groupTitle(leagueRamps[i], name)])),
   'dtitle_2_1.png': groupTitle('green', ['合作阵容', 'For co-op', '合作陣容']),

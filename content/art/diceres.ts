@@ -60,7 +60,7 @@ const qualityCards = Object.fromEntries(
   }),
 );
 
-// Whom a die helps: it hits one, hits many, or supports.
+// What a die does: it hits one monster, hits many, or supports other dice.
 const types = ['arrow', 'sun', 'plus'];
 const typeMarks = Object.fromEntries(
   types.map((sign, i) => [

@@ -99,7 +99,7 @@ const attributeIcons = Object.fromEntries(attributes.map((name, i) => [`attr_ico
 const bubble = (fill: string, rim: string) => (w: number, h: number) =>
   tint(INK, rect(0, 0, w, h, 20)) + tint(rim, rect(3, 3, w - 6, h - 6, 17)) + tint(fill, rect(3, 3, w - 6, h - 10, 17));
 
-/** The card of a task that wants to be seen. */
+/** The card of a task that stands out from the others. */
 const rimmed = (tone: 'green' | 'yellow') =>
   picture(96, 118, slab(96, 118, tones[tone], 18, 6) + tint(down(tones.navy[1], tones.navy[2]), rect(8, 9, 80, 95, 11)));
 

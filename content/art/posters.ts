@@ -47,7 +47,7 @@ export const banner = (width: number, height: number, ramp: Ramp, art: string, n
     return card(width, height, ramp, { r: 22, thickness: 8 }) + light + at(height * 0.14, height * 0.09, art) + words + small;
   });
 
-/** The name of a window of this width. */
+/** The ribbon with the name of a window of this width. */
 export const nameRibbon = (width: number, words: string) => {
   const size = fitted(words, width - 170, 40);
   return (
@@ -123,7 +123,7 @@ export const offerLooks: Record<string, [ramp: Ramp, sign: string]> = {
   privilege: ['night', 'crown'],
   help: ['teal', 'heart'],
 };
-/** This one is also shown alone, as a poster, so it says what is on offer. */
+/** The art of the recruiting offer. It is also shown alone, as a poster, so it says what is on offer. */
 const recruiting = (say: Say) =>
   at(92, 0, rays(380, '#ffffff', 16, 0.9)) +
   at(40, 110, die('prism')(140)) +
@@ -164,7 +164,7 @@ const codex = [...modes, ...basics].flatMap((page, i): [string, Picture][] => {
   ];
 });
 
-// Names of combo skills and of the dice that show themselves off.
+// Names of combo skills and of the dice on the loading screen.
 const nameArt = (words: Text, width: number, color: string) =>
   picture(width, 67, (say) => {
     const spelled = say(...words);

@@ -1,4 +1,4 @@
-// What the heads of event windows are staged with.
+// The things shown in the heads of event windows.
 
 import type { Text } from '../tables/text';
 import { type CreatureName, creature } from './creatures/creatures';
@@ -69,7 +69,7 @@ export const monster =
   (size) =>
     creature(size, name);
 
-/** Things side by side on one ground line: each with where its middle lies and its size. */
+/** Things side by side on one ground line, each with the x of its middle and its size. */
 export const scene = (...things: Placed[]) =>
   things.map(([x, size, prop]) => at(x - size / 2, -size * 0.94, prop(size))).join('');
 

@@ -64,7 +64,7 @@ export const defineAtlas = (name: string, pictures: Record<string, Picture>, opt
 export const defineAnimation = (name: string, frames: Picture[], options: Options = {}) =>
   new Recipe('animation', name, Object.fromEntries(frames.entries()), {}, options);
 
-/** Loose files share one scale, since nothing beside them could tell it. */
+/** Loose files share one scale, since there is no atlas file that could state it for each. */
 export const definePictures = (folder: string, pictures: Record<string, Picture>) =>
   new Recipe('pictures', folder, pictures, {}, {});
 

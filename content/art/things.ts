@@ -70,7 +70,7 @@ const ticket =
       solid(paper, down(light, base), w, 3) + seam + at(13, 0, solid(emblems[emblem], down(white, glowing), w * 1.6, 3), 0.4),
     );
   };
-/** A cut stone; better ones have more company. */
+/** A cut stone; better kinds show up to three of them. */
 const stone =
   (ramp: Ramp, count: number): Draw =>
   (w) => {

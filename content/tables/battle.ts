@@ -125,7 +125,7 @@ export const bosses: Boss[] = [
   },
 ];
 
-/** Everyone else on the path. `group` sorts the codex: 1 minions, 2 elites, 3 summoned. */
+/** All other monsters. `group` sorts the codex: 1 minions, 2 elites, 3 summoned. */
 export const monsters = [
   {
     id: 10001,

@@ -28,7 +28,7 @@ export interface Chest {
   about: Text;
   icon: string;
   quality: 1 | 2 | 3 | 4;
-  /** Won in battles, and this long to unlock. */
+  /** For chests won in battles: the minutes that unlocking takes. */
   battleMinutes?: number;
   gold: number;
   /** Normal, rare, epic, legendary. */

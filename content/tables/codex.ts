@@ -4,7 +4,7 @@ export interface Page {
   id: number;
   name: Text;
   icon: string;
-  /** Paragraphs are parted by "#p". */
+  /** Paragraphs are separated by "#p". */
   text: Text;
 }
 

@@ -40,7 +40,7 @@ export const comboSkills: { type: number; name: Text; raises: Text; about: Text;
   },
 ];
 
-/** Dice that wake a combo skill together: share of its value in per cent, priority for the banner, order, gold. */
+/** Dice that activate a combo skill together: id, skill, dice, per cent of its value, priority for the banner, order, gold. */
 export const combos = [
   [1001, 1, [1110, 1004], 100, 960, 1001, 500],
   [1002, 1, [1210, 1209], 150, 980, 1011, 500],
@@ -335,7 +335,7 @@ export const showcase: { dice: number; lineUp: number; tips: Text }[] = [
   },
 ];
 
-/** None is sold in the wardrobe; `about` tells how to get it. */
+/** The looks of the battlefield. The wardrobe sells none of them; `about` tells how to get one. */
 export const skins: { id: number; name: Text; isDefault?: true; about: Text }[] = [
   {
     id: 2,

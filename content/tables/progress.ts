@@ -17,7 +17,7 @@ export const roadSteps = [
   30, 80, 150, 220, 400, 500, 700, 800, 1000, 1100, 1300, 1400, 1600, 1700, 1900, 2000, 2200, 2300, 2550, 2850, 3000, 3150, 3300,
   3750, 4250, 4750, 5250, 5750, 6250, 6750, 7250, 7750,
 ];
-/** The first step that a season's end takes away again. */
+/** The first step that is reset at the end of a season. */
 export const resetFrom = 3750;
 
 /** Badges of honour: the goal and its count. The order of display is the order here. */

@@ -45,7 +45,7 @@ const pickInMailbox: Text = [
   'The choice chests wait in your mailbox. Pick the die you want to grow.',
 ];
 
-/** What the wheel of discounts sells, once for every number of tenths of the price that it can stop on. */
+/** What the wheel of discounts sells. Each pack is on sale once for every discount that the wheel can stop on. */
 const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
   {
     name: ['小折扣包', 'Pocket Bargain'],

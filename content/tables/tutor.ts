@@ -22,7 +22,7 @@ export interface Step {
   /** What ends the step: 1 an event of the target, 2 an action, 3 a reply of the game server. */
   eventType?: number;
   until?: string;
-  /** Where a player who left in the middle goes on. */
+  /** The step at which a player who left in the middle goes on. */
   back?: number;
   special?: string;
   /** How far above the screen's lower edge the speech box stands, where its usual place would hide its subject. */

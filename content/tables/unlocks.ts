@@ -6,7 +6,7 @@ export interface Unlock {
   name?: Text;
 }
 
-/** From which level on the player may use what. The server enforces it for event modes and unions; a level-up names what it unlocks. */
+/** The level that unlocks each feature. The server enforces it for event modes and unions; a level-up names what it unlocks. */
 export const unlocks = {
   coop: { level: 2, name: ['合作模式', 'Co-op'] },
   friends: { level: 2, name: ['好友', 'Friends'] },

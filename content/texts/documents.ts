@@ -108,7 +108,7 @@ export const documents: Record<'policy' | 'privacy', Document> = {
   },
 };
 
-/** Words that chat and names do not take. One may be a part of another word, so the list stays short and clear. */
+/** Words banned from chat and names. A banned word may be part of a harmless one, so the list stays short and clear. */
 export const bannedWords = [
   '傻逼',
   '傻b',

@@ -1,6 +1,6 @@
 import type { Texts } from './texts';
 
-/** What the servers say, in the language of whom they say it to. The code names the Chinese text. */
+/** Texts that servers send, in the language of the player who gets them. The server's code uses the Chinese text as the key. */
 export const server: Texts = {
   '操作太频繁，请稍后再试': 'Not so fast. Try again in a moment',
   '服务器繁忙，请稍后再试': 'The kingdom is busy. Try again in a moment',
@@ -180,7 +180,7 @@ export const server: Texts = {
   挑战首领3次: 'Face the boss 3 times',
   对首领造成10000点伤害: 'Deal 10000 damage to the boss',
   对首领造成50000点伤害: 'Deal 50000 damage to the boss',
-  // Heads older letters with a prize.
+  // The title of older letters with a prize.
   榜单奖励: 'Your leaderboard reward',
   '恭喜上榜！这是你的名次带来的奖励。': 'Well played! This is what your place on the leaderboard has earned you.',
   奖杯排行榜: 'Trophy Leaderboard',

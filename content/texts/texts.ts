@@ -1,6 +1,6 @@
 import type { Text } from '../tables/text';
 
-/** Interface texts by key. English alone stands for keys that are their own Chinese text. */
+/** Interface texts by key. Where only the English text is given, the key is the Chinese text. */
 export type Texts = Record<string, string | Text>;
 
 /** A numbered family of texts: prefix0, prefix1, … */

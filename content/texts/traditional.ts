@@ -1,6 +1,6 @@
 import { createRequire } from 'node:module';
 
-/** What the dictionary writes, and what is meant: it takes some words of the game for others. */
+/** Corrections for the dictionary, which confuses some words of the game with others: what it writes, and what is meant. */
 const corrections = Object.entries({
   補籤: '補簽',
   連籤: '連簽',
@@ -89,7 +89,7 @@ const corrections = Object.entries({
 
 let convert: ((text: string) => string) | undefined;
 
-/** The dictionary takes a moment to load, and a server needs it only once a traditional player has come. */
+/** The dictionary takes a moment to load, and a server needs it only once somebody plays in traditional Chinese. */
 export function toTraditional(simplified: string): string {
   convert ??= (createRequire(import.meta.url)('opencc-js/cn2t') as typeof import('opencc-js')).Converter({
     from: 'cn',

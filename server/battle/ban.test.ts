@@ -5,7 +5,7 @@ import { quickPlayer, TestSocket, testWorld } from '../testing';
 import { modeOf } from './modes';
 import { combatant } from './testing';
 
-it('gives each player the combo skills of the dice that he has picked, not those of his line-up', () => {
+it('gives players the combo skills of the dice they picked, not those of their line-up', () => {
   const { world, clock } = testWorld();
   const [combo, stale] = DataBase.getTableByName('syncytiumdice');
   const groups = DataBase.getTableByName('syncytiumdice').map(({ diceids }) => diceids);
@@ -32,7 +32,7 @@ it('gives each player the combo skills of the dice that he has picked, not those
   });
 });
 
-it('leaves a player his turn when the one before him lets his time run out', () => {
+it('a player who runs out of time to ban a die does not cost the next player their turn', () => {
   const { world, clock } = testWorld();
   const pool = combatant(
     0,

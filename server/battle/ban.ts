@@ -73,7 +73,7 @@ export class BanTable {
     this.left -= rules.step;
     this.now += rules.step;
     const bot = this.players.find(({ combatant }) => combatant.botSkill !== undefined);
-    // A bot takes a moment to think; whoever lets his time run out has others choose for him.
+    // A bot takes a moment to think. For a player whose time runs out, the server chooses.
     const botActs =
       bot && this.left < stageTime - 3000 && (this.turn === bot || (this.state === BanStage.lock && bot.chosen.length === 0));
     if (this.left > 0 && !botActs) return;
@@ -85,7 +85,7 @@ export class BanTable {
     return this.table?.enter(uid, peer, again);
   }
 
-  /** Lets a player into the choosing of dice. */
+  /** Connects a player to the choice of dice. */
   join(uid: number, peer: Peer): Receiver | undefined {
     const player = this.players.find(({ combatant }) => combatant.uid === uid);
     if (!player) return undefined;

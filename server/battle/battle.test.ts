@@ -49,7 +49,7 @@ const idsOf = (monsters: { id: number; blood: number }[]) => monsters.flatMap(({
 const summon = { type: MoveType.summon, from: -1, to1: -1, diceid1: 0, level: 0 };
 const people = () => [combatant(1), combatant(2)];
 
-/** A client that only follows: its model, with every animation over at once. */
+/** A client that makes no moves: only its model, with animations that end at once. */
 function follow(table: Table, seat = 0) {
   const fight = new PVPFightData();
   const apply: Record<number, (message: never) => void> = {
@@ -69,7 +69,7 @@ function follow(table: Table, seat = 0) {
   return fight;
 }
 
-it('knows the same moves as the client, whatever the kinds, pips and states of two dice', () => {
+it('client and server agree on the move for any two dice, whatever their kinds, pips and states', () => {
   const kinds = DataBase.getTableByName('dice').map(({ id }) => id);
   const [side] = open(FightTypeEnum.PVP_FIGHT, [kinds]).battle.sides;
   const choice = { kind: () => 0, emptyCell: () => undefined, enemyCell: () => undefined };
@@ -96,8 +96,8 @@ it('knows the same moves as the client, whatever the kinds, pips and states of t
   expect(differing).toEqual([]);
 });
 
-describe('a client that only follows the messages', () => {
-  /** Dice that do something to others: every kind meets them. */
+describe('a client that only applies the server’s messages', () => {
+  /** Dice that change other dice. Every kind is tested together with some of them. */
   const meddlers = [
     [D.Change_Dice, D.Joker_Dice],
     [D.Panda_Dice, D.Kill_Dice],
@@ -113,7 +113,7 @@ describe('a client that only follows the messages', () => {
     ['a charged Sun die changes places', [D.Change_Dice, 2], [D.Sun_Dice, 2, { state: 1 }]],
     ['a Panda climbs a charged die', [D.Panda_Dice, 1], [D.Sun_Dice, 2, { state: 1 }]],
     ['an assassin strikes a petrified die', [D.Kill_Dice, 1], [D.Kill_Dice, 1], [D.Fire_Dice, 3, { locked: true }]],
-  ])('sees the boards as they are after %s', (_, dragged, target, victim) => {
+  ])('shows the same boards as the server after %s', (_, dragged, target, victim) => {
     const table = open(FightTypeEnum.PVP_FIGHT, [[dragged[0], target[0], D.Fire_Dice].map(idOf)]);
     const [own, other] = table.battle.sides;
     const put = (side: Side, cell: number, [kind, pips, more]: Put) =>
@@ -127,7 +127,7 @@ describe('a client that only follows the messages', () => {
     expect(client.sides.map(boardSeen)).toEqual([own, other].map(boardKept));
   });
 
-  it.each(Array.from({ length: Math.ceil(kindCount / 6) }, (_, i) => i))('sees the battle as it is: line-ups %i', (index) => {
+  it.each(Array.from({ length: Math.ceil(kindCount / 6) }, (_, i) => i))('keeps step with the server: line-ups %i', (index) => {
     const lineUp = (side: number) => {
       const own = [1, 2, 3].map((next) => ((index * 6 + side * 3 + next) % kindCount) + 1);
       return [...new Set([...own, ...meddlers[(index + side * 2) % meddlers.length]])].map(idOf);
@@ -140,11 +140,11 @@ describe('a client that only follows the messages', () => {
     );
     const { battle } = table;
     const clients = [follow(table, 0), follow(table, 1)];
-    // Rich players merge a lot; short rounds bring the bosses that meddle too.
+    // Players with much SP merge a lot, and short rounds bring bosses, which change dice too.
     battle.mode.countdown = 12_000;
     for (let step = 0; step < 300; step++) {
       for (const side of battle.sides) Object.assign(side, { sp: 9000, life: 9 });
-      // Bots avoid what gains them nothing, such as changing places: a hand tries everything.
+      // Bots avoid moves that gain them nothing, such as swaps, so the test makes random moves too.
       for (const { side, actor } of table.seats) {
         const [from, to] = [battle.pick(side.takenCells), battle.pick(side.takenCells)];
         const type = moveOf(side.cells[from], side.cells[to]);
@@ -177,7 +177,7 @@ it.each<[string, dragged: D, target: D, boards: number[]]>([
   ['Reinforcements', D.Summon_Dice, D.Summon_Dice, [0]],
   ['Plant Food for an Assassin', D.Nutrition_Dice, D.Kill_Dice, []],
   ['Plant Food for Reinforcements', D.Nutrition_Dice, D.Summon_Dice, []],
-])('lets what a person merges reach any cell of its board, and feeding none: %s', (_, dragged, target, boards) => {
+])('a player’s merge affects varying cells of the right board, while feeding affects none: %s', (_, dragged, target, boards) => {
   const random = seeded(1);
   const reached = new Set<number>();
   for (let times = 0; times < 12; times++) {
@@ -204,7 +204,7 @@ it.each<[string, dragged: D, target: D, boards: number[]]>([
   expect(reached.size > 1).toBe(boards.length > 0);
 });
 
-it('lets every kind fight, plain and awakened, and every mode run without a fault', () => {
+it('battles with every kind of dice, plain and awakened, run without invalid numbers', () => {
   const kinds = DataBase.getTableByName('dice').map(({ id }) => id);
   const random = seeded(5);
   const modes = [0, 1, 5, 6, 100, 102];
@@ -220,7 +220,7 @@ it('lets every kind fight, plain and awakened, and every mode run without a faul
   }
 });
 
-it('starts without those who never load, and ends when nobody looks any more', () => {
+it('a battle starts without players who never load, and ends when all players stay away', () => {
   const table = openTable(0, [combatant(1), bot(combatant(2))]);
   const steps = (time: number) => {
     for (let passed = 0; passed < time; passed += rules.step) table.step();
@@ -232,7 +232,7 @@ it('starts without those who never load, and ends when nobody looks any more', (
   expect(table.battle.sides[0].life).toBe(0);
 });
 
-it('talks to whoever has come back, though his lost connection ends only after that', () => {
+it('keeps sending to a player who reconnected before the old connection was closed', () => {
   const table = openTable(0, people());
   const send = vi.fn();
   const enter = () => table.enter(1, { host: '', send, close: () => {} }, true)!;
@@ -252,12 +252,12 @@ it('takes moves as soon as the battlefield is shown, while the monsters still wa
   ask('CROSS_PVP_SYN_DICE', table.seats[0], { ...summon, to: 0, diceid: 1001 });
   expect(table.battle.running).toBe(false);
   expect(table.battle.sides.map((side) => side.summons)).toEqual([1, 0]);
-  // The cell is taken by now: the second die lands beside the first.
+  // The cell is taken by now, so the second die lands on another one.
   ask('CROSS_PVP_SYN_DICE', table.seats[0], { ...summon, to: 0, diceid: 1001 });
   expect(table.battle.sides[0].takenCells).toHaveLength(2);
 });
 
-it('sells power-ups for SP, one level after the other, until a kind has them all', () => {
+it('sells the power-ups of a die kind for SP, level by level up to the highest', () => {
   const [side] = openTable(0, people()).battle.sides;
   const levels = () => Array.from({ length: 6 }, () => powerUp(side, side.kinds[0].id)?.level);
   const prices = rules.powerPrices;
@@ -268,7 +268,7 @@ it('sells power-ups for SP, one level after the other, until a kind has them all
   expect(side.sp).toBe(10_000 - prices[1] - prices[2] - prices[3]);
 });
 
-it('finds a partner who stops playing guilty only after a report, and lets the other one keep his try', () => {
+it('judges an idle co-op partner only after a report, and then spares the reporter’s try', () => {
   const verdict = (reports: boolean) => {
     const found: Record<number, Pick<Outcome, 'idle' | 'spared'>> = {};
     const finish = (uid: number, { idle, spared }: Outcome) => {
@@ -302,7 +302,7 @@ it('finds a partner who stops playing guilty only after a report, and lets the o
   expect(verdict(true)).toEqual({ 1: { idle: false, spared: true }, 2: { idle: true, spared: false } });
 });
 
-it('takes no bot for idle whose board leaves it no move', () => {
+it('does not judge a bot idle when its board leaves it no move', () => {
   const table = openTable(
     1,
     people().map((one) => bot(one)),
@@ -314,7 +314,7 @@ it('takes no bot for idle whose board leaves it no move', () => {
   expect([side.summons, side.idle]).toEqual([0, false]);
 });
 
-it('lets people watch only the listed battles, as far as there is room, and sends away whoever seeks a table that is gone', () => {
+it('lets players watch only listed battles with room left, and refuses a table that is gone', () => {
   const server = new BattleServer(new Records(memoryStore()), battleTables(), seeded(1), () => ({}));
   const [royale, ended, ranked] = [FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.PVP_FIGHT].map(
     (fighttype) =>
@@ -343,7 +343,7 @@ it('lets people watch only the listed battles, as far as there is room, and send
   expect(answerTo('CROSS_BAN_FIGHT_INFO', { id: 999 })).toBe('战斗已结束');
 });
 
-it('takes a pair with better dice clearly further', () => {
+it('a co-op pair with stronger dice survives clearly more rounds', () => {
   const roundsAt = (level: number, seed: number) => {
     const pair = people().map((one) => bot({ ...one, dice: one.dice.map((die) => ({ ...die, level })) }));
     const table = openTable(FightTypeEnum.PVE_FIGHT, pair, { random: seeded(seed) });

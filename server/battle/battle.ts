@@ -30,7 +30,7 @@ export interface BattleOptions {
   watched: (side: Side) => boolean;
 }
 
-/** One battle, moved on by `step`. It knows nothing of sockets, bots or the clock on the wall. */
+/** One battle, advanced by `step`. It knows nothing of sockets, bots or real time. */
 export class Battle {
   /** Milliseconds since 1970, moved on in steps: the clock that both clients follow. */
   now: number;
@@ -43,18 +43,18 @@ export class Battle {
   readonly watched: BattleOptions['watched'];
   readonly sides: Side[];
   readonly bosses = new Bosses(this);
-  /** Damage in a second, from which the health of monsters is reckoned. */
+  /** Damage per second from which the health of monsters is calculated. */
   strength: number;
 
   running = false;
   startedAt = 0;
   private endedAt = 0;
   round = 1;
-  /** Keys that a pair has earned, and those of the last round. */
+  /** Keys that a co-op pair has earned in all, and in the last round. */
   keys = 0;
   keysGained = 0;
   boss: number;
-  /** Of a boss whose health is not for this battle to decide. */
+  /** The world boss's remaining health, which is kept outside the battle. */
   bossHealth?: number;
   bossAt = 0;
   restsUntil = 0;
@@ -98,7 +98,7 @@ export class Battle {
     return this.sides.every((side) => side.out);
   }
 
-  /** Whom the reel of bosses stops at. */
+  /** Id of the boss at which the reel stops. */
   nextBoss(): number {
     return this.pick(this.mode.usualBosses?.(this) ?? this.tables.bosses).id;
   }
@@ -109,7 +109,7 @@ export class Battle {
     if (this.over) this.endedAt = this.now;
   }
 
-  /** Announces the next round; `released` is the player who brought it on early. */
+  /** Announces the next round; `released` is the id of the player who triggered it early. */
   announceRound(released = -1) {
     for (const side of this.playing) this.tell(side, 'CROSS_PVP_LOADING', loading(this, released));
   }
@@ -255,14 +255,14 @@ export class Battle {
     side.monsters = side.monsters.filter((monster) => monster.blood > 0);
   }
 
-  /** Monsters that may step on what this side has laid there: where the paths have joined, also the partner's. */
+  /** Monsters that can touch what this side has laid at `distance`. Where the paths have joined, the partner's can too. */
   passing(side: Side, distance: number) {
     const { joins = Number.POSITIVE_INFINITY } = this.mode;
     if (distance <= joins || !side.rival) return side.monsters;
     return [...side.monsters, ...side.rival.monsters.filter((monster) => monster.distance >= joins)];
   }
 
-  /** Where on the path a monster is: on a ring it may have passed there before. */
+  /** A monster's place on the path. On a ring, `distance` includes the laps before. */
   placeOf({ distance }: Monster) {
     return this.mode.ring ? distance % this.mode.path : distance;
   }
@@ -294,7 +294,7 @@ export class Battle {
         if (muzzle.next < this.now) muzzle.next += Math.ceil((this.now - muzzle.next) / interval) * interval;
         for (; muzzle.next < until; muzzle.next += interval) {
           const target = this.target(die, targets);
-          // An idle muzzle keeps its beat: otherwise the whole board would greet the next monster with one volley.
+          // An idle muzzle keeps its rhythm: otherwise all would fire at the next monster at once.
           if (!target) continue;
           const shot = new Shot(side, field, die, muzzle, muzzle.next, target);
           die.shots++;

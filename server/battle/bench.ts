@@ -4,7 +4,7 @@ import { seeded } from '../random';
 import { rules } from './rules';
 import { bot, combatant, openTable } from './testing';
 
-/** How many battles one core can run in real time, with both players looking. */
+/** How many battles one core can run in real time, with both sides watched. */
 export function battlesPerCore(tables = 100, seconds = 180): number {
   const random = seeded(1);
   const kinds = DataBase.getTableByName('dice').filter(({ attack }) => attack > 0);

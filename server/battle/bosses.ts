@@ -65,7 +65,7 @@ const numbers = (text: string) => text.split(',').map((part) => Number(part) || 
 export class Bosses {
   constructor(private readonly battle: Battle) {}
 
-  /** All monsters of a side are drawn into its boss, who walks alone. */
+  /** Brings a boss, which swallows all other monsters of its side and gains half their health. */
   arrive(side: Side, monsterid: number, blood: number, addsp: number) {
     const swallowed = side.monsters.reduce((sum, monster) => sum + Math.max(0, monster.blood), 0);
     for (const monster of side.monsters) monster.blood = 0;
@@ -88,7 +88,7 @@ export class Bosses {
       skill.cast = true;
       casts[skill.skillid]?.(this.battle, side, boss);
     }
-    // The client goes by the skill as long as it is listed: a dash stays until it ends.
+    // The client applies a skill for as long as it is sent, so a dash stays until it ends.
     if (skill && now >= skill.nexttime) boss.skill = undefined;
     if (boss.skill) return;
     const next = boss.row.skillList.findIndex((row, index) => row.id !== BossSkillId.rebirth && boss.skillTimes[index] <= now);
@@ -128,7 +128,7 @@ export class Bosses {
     this.battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: BossChange.reborn, addblood: 0 });
   }
 
-  /** Dice that a boss turned to stone come back to life with its death, even if it was the partner who defeated it. */
+  /** A boss's death frees the dice that it turned to stone, even if the partner defeated it. */
   private died({ pair }: Side) {
     this.battle.boardChanged();
     for (const side of pair) {

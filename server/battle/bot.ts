@@ -7,10 +7,10 @@ import { rules } from './rules';
 import type { Side } from './side';
 
 const emotesApart = 25_000;
-/** A power-up for so many pips is worth a summon. */
+/** A power-up is worth its price if, for the SP of one summon, it strengthens this many pips. */
 const pipsOfSummon = 3;
 
-/** Plays a side as a person of some skill would: in bursts, with pauses, and not without mistakes. */
+/** Plays a side as a person would: in bursts, with pauses and mistakes. */
 export class Bot {
   private nextThought = 0;
   private nextEmote = 0;
@@ -29,7 +29,7 @@ export class Bot {
     if (!battle.running || this.side.out || battle.now < this.nextThought || this.skill < 0) return;
     this.feel();
     const acted = this.act();
-    // Whoever looks for a move is playing, even if there is none.
+    // A bot that looked for a move counts as active, even if there was none.
     this.side.movedAt = battle.now;
     const haste = 0.7 / (0.12 + this.skill);
     this.nextThought = battle.now + (acted ? 450 : 900) * haste * (0.6 + battle.random() * 1.2);
@@ -49,7 +49,7 @@ export class Bot {
     // Careless players hardly ever think of power-ups.
     const thinksOfPower = random() < this.skill ** 2;
     if (thinksOfPower && best.gain * side.price >= pipsOfSummon && raisePower(this.actor, best.kind.id)) return true;
-    // A merge costs pips: it is made when there is SP to fill the gap, or when nothing shoots and so no SP will come.
+    // A merge costs pips, so it needs SP to fill the gap, unless no die shoots and so no SP will come.
     if (side.sp < side.price) return !side.cells.some((die) => die && die.kind.attack > 0) && this.merge();
     if (emptyCells.length > 0)
       return this.send({ type: MoveType.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
@@ -70,7 +70,7 @@ export class Bot {
     );
     if (pairs.length === 0) return false;
     pairs.sort((a, b) => a.worth - b.worth);
-    // A careless player merges whatever he sees first.
+    // A careless player merges the first pair they see.
     const { type, from, to } = side.battle.random() < this.skill ? pairs[0] : side.battle.pick(pairs);
     const diceid = cells[from]!.kind.type === D.Nutrition_Dice ? cells[to]!.kind.id : this.anyKind();
     const extra = side.battle.pick(side.emptyCells.length > 0 ? side.emptyCells : [from]);

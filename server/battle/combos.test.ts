@@ -8,7 +8,7 @@ import { bot, combatant, openTable } from './testing';
 
 beforeAll(() => loadTables());
 
-it('hastens only the dice of an active group, each by the coefficient of its own group', () => {
+it('an active combo speeds up only its own dice, each by the factor of its combo', () => {
   const intervals = (comboSkills: Combatant['comboSkills']) => {
     const player = { ...combatant(1, [1010, 1012, 1302, 1308, 1001]), comboSkills };
     return openTable(0, [player, combatant(2)]).battle.sides[0].kinds.map((kind) => kind.interval);
@@ -28,7 +28,7 @@ it.each([
   ['a battery', 5001, 1107],
   ['a big bomb', 5002, 1301],
   ['a pegasus', 5003, 1325],
-])('lets luck double now and then what %s does', (_, group, diceid) => {
+])('a combo skill can, with luck, double the effect of %s', (_, group, diceid) => {
   const gain = (combinationskillid: number[]) => {
     const player = { ...combatant(1, [diceid]), comboSkills: [{ type: 5, level: 1, combinationskillid }] };
     const { battle, seats } = openTable(0, [bot(player, -1), bot(combatant(2), -1)], { random: () => 0 });

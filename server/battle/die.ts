@@ -8,25 +8,25 @@ export interface Muzzle {
   next: number;
 }
 
-/** Signs that other dice leave on a die; the client shows each by its field of the cell. */
+/** Marks that other dice leave on a die, named after the message fields by which the client shows them. */
 export type Mark = 'tagdice' | 'tagfight' | 'shenshengtag' | 'xingyantag';
 
 export class Die {
   muzzles: Muzzle[] = [];
-  /** When it came to its place. */
+  /** When it was put on the board. */
   born = 0;
-  /** Stage of kinds that change form: it chooses their bullet. */
+  /** Current form of kinds that change form; it also decides their bullet. */
   state = 0;
   layer = 1;
-  /** Dice of its kind that work together, itself included. */
+  /** Number of linked dice of its kind, itself included. */
   links = 1;
-  /** Turned to stone by a boss; `bound` is until when a die of the other side has done the same. */
+  /** Turned to stone: `locked` by a boss, `bound` until that time by a die of the other side. */
   locked = false;
   bound = 0;
   readonly marks: Partial<Record<Mark, 1>> = {};
   spell?: { strength: number; until: number };
   shots = 0;
-  /** What its skill counts, whom it stares at, and when it is due next. */
+  /** For its skill: a counter, the monster that it keeps aiming at, and when the skill is due next. */
   memory = 0;
   focus?: Monster;
   due = 0;
@@ -41,7 +41,7 @@ export class Die {
   constructor(
     readonly kind: Kind,
     public level: number,
-    /** The awakening that this one die shows: an awakened kind brings plain dice too. */
+    /** The level of its awakening; 0 for a plain die, which an awakened kind brings too. */
     readonly awakened: number,
   ) {}
 
@@ -62,7 +62,7 @@ export class Die {
   get interval() {
     const awakened = this.awakened ? this.kind.awakenedSpeed : 0;
     const interval = (this.kind.interval - awakened) / Math.max(0.3, 1 + this.haste / 1000);
-    // The seven pips of the highest level are one muzzle, which fires for eight.
+    // The seven pips of the highest level share one muzzle, which fires as often as eight.
     return Math.max(25, this.level === mostPips ? interval / 8 : interval);
   }
 

@@ -82,5 +82,5 @@ export class Kind {
   }
 }
 
-/** Empty cells of a table read as no number. */
+/** Turns an empty table cell, which reads as NaN, into 0. */
 export const whole = (value: number | undefined) => value || 0;

@@ -9,7 +9,7 @@ import { rules } from './rules';
 import type { Shot } from './shot';
 import type { CellChange, Ground, Side } from './side';
 
-// What a player's client is told. Every message names his own side plainly and the other one with "to" before it.
+// Messages to a player's client. Fields about the other side have the names of the player's own, with "to" before them.
 
 export const userDice = (kind: Kind): Fields<'UserDice'> => ({
   id: kind.id,
@@ -114,7 +114,7 @@ const groundOf = ({ id, buffid, starttime, endtime, distance, radius, buffnum }:
   return { id, buffid, starttime, intervaltime: endtime - starttime, distance, radius, buffnum };
 };
 
-/** What both players are told of a side: made once, sent to each under his own names. */
+/** The state of a side: made once, then sent to each player under the field names for their own or the other side. */
 export function stateOf(side: Side) {
   return {
     monsterlist: monstersOf(side),

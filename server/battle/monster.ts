@@ -8,16 +8,16 @@ export interface Buff {
   starttime: number;
   endtime: number;
   num: number;
-  /** Between two ticks of damage or SP; 0 for effects that simply last. */
+  /** Time between two ticks of damage or SP; 0 for effects without ticks. */
   intervaltime: number;
   nexttime: number;
-  /** How often it was laid on top of itself, 1 to 3. */
+  /** How many times the buff is stacked, 1 to 3. */
   buffnum: number;
   /** How much more damage the monster takes meanwhile, in per mille. */
   weakens: number;
-  /** Whose damage its ticks are. */
+  /** The die that deals the damage of its ticks. */
   by?: Die;
-  /** What happens when the monster dies under it. */
+  /** Called when the monster dies while it has the buff. */
   onDeath?: () => void;
 }
 
@@ -28,7 +28,7 @@ export interface BossSkill {
   nexttime: number;
   addblood: number;
   speed: number;
-  /** Whether its effect has been felt. */
+  /** Whether its effect has taken place. */
   cast: boolean;
 }
 
@@ -48,7 +48,7 @@ export class Monster {
     readonly id: number,
     readonly row: MonsterVo,
     public blood: number,
-    /** SP for whoever defeats it. */
+    /** SP for defeating it. */
     public addsp: number,
     readonly full = blood,
   ) {}
@@ -57,7 +57,7 @@ export class Monster {
     return this.row.type === MonsterType.boss;
   }
 
-  /** Whether another shot at it is not wasted. */
+  /** Whether it will survive the shots already on their way, so that another is not wasted. */
   get standing() {
     return this.blood > this.coming;
   }
@@ -71,7 +71,7 @@ export class Monster {
     return this.has(type, now) ? this.buffs.get(type)!.num : 0;
   }
 
-  /** What damage takes from it, as weak as it is at that time. */
+  /** The health that it loses to that damage, given how weakened it is at that time. */
   suffers(damage: number, now: number) {
     let weakness = 0;
     for (const buff of this.buffs.values()) if (buff.starttime <= now) weakness += buff.weakens;

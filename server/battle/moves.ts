@@ -8,10 +8,10 @@ import { skillOf } from './skills';
 
 type Reply = Fields<'Synfightdicereceive'>;
 
-/** What a player asks for: the numbers mean what the move's type makes of them. */
+/** A move that a player asks for. What the numbers mean depends on its type. */
 export type MoveRequest = Record<'type' | 'from' | 'to' | 'diceid' | 'to1' | 'diceid1' | 'level', number>;
 
-/** A merge as its kinds' skills see it: they may add a side effect to the reply, one for each merge. */
+/** A merge as the skills of its dice see it. They may add one side effect to the reply. */
 export interface Merge {
   side: Side;
   /** The dice that merged, and what came of them. */
@@ -41,7 +41,7 @@ export function moveOf(a: Die | undefined, b: Die | undefined): number | undefin
     : undefined;
 }
 
-/** Carries out a player's move, or refuses it. The reply is for both players but for `flag` and the SP. */
+/** Carries out a player's move, or refuses it. Both players get the reply, except that `flag` and the SP differ. */
 export function moveDice(side: Side, request: MoveRequest): Reply | undefined {
   if (side.out) return undefined;
   return request.type === MoveType.summon ? summon(side, request) : combine(side, request);
@@ -106,7 +106,7 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   const answer: Reply = { ...common, ...named(result), totype1: 0, to1: -1 };
   const merge: Merge = { side, dice: [a, b], cell: to, result, request, reply: answer };
   for (const die of a.kind === b.kind ? [a] : [a, b]) {
-    // Their effects are drawn by the player's client, which draws none when it feeds them.
+    // The player's client chooses what these two kinds do, and chooses nothing when they are fed.
     const isExempt = isFed && (die.kind.type === D.Kill_Dice || die.kind.type === D.Summon_Dice);
     if (!answer.totype1 && !isExempt) skillOf(die)?.merged?.(merge, die);
   }
@@ -117,7 +117,7 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   return answered;
 }
 
-/** The reply to a move names kind and pips only, and a client leaves the rest on the cell: it hears of these cells in full. */
+/** Sends cells in full: the reply to a move names only kind and pips, and a client keeps the cell's other values. */
 function restate(side: Side, ...cells: number[]) {
   for (const cell of cells) side.note(cell, { type: 1 });
 }

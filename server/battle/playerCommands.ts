@@ -9,7 +9,7 @@ import type { Seat, Table } from './table';
 /** A player who makes moves in a battle: a person at a socket, or a bot. */
 export interface Actor {
   side: Side;
-  /** Tells of something this player did whoever sees his board: `flag` is 0 for himself. */
+  /** Tells everybody who sees this player's board what the player did: `flag` is 0 for the player. */
   tellAll<C extends CommandName>(command: C, fields: (flag: 0 | 1) => Fields<ReplyName<C>>): void;
 }
 
@@ -41,9 +41,8 @@ const answer = <C extends CommandName>(seat: Seat, command: C, fields: Fields<Re
   if (seat.peer) say(seat.peer, command, fields);
 };
 
-/** Leaves the battle of one's own will. */
 function giveUp(table: Table, { side }: Seat) {
-  // A pair lives and dies together: one of two may not end it.
+  // One of two partners may not end the battle for both.
   if (!table.ready || side.out || table.battle.mode.coop) return;
   side.surrendered = true;
   side.life = 0;
@@ -67,7 +66,7 @@ export const requests: Requests = {
   CROSS_PVP_SYN_DICE: (table, seat, request: Message<'Synfightdicesend'>) => {
     if (table.ready && move(seat.actor, request)) return;
     answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
-    // A client drops dice on each other only where it sees that they go together.
+    // The client's board allowed this move, so it differs from the server's.
     if (request.type !== MoveType.summon) answer(seat, 'CROSS_SYN_DICE', boards(seat.side));
   },
   CROSS_PVP_SYN_SCIENCE: (table, seat, request: Message<'Sytechnologysend'>) => {

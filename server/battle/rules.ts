@@ -15,9 +15,9 @@ export const rules = {
   lead: 150,
   /** From muzzle to monster. */
   flight: 250,
-  /** While a boss arrives nothing moves. */
+  /** How long a boss takes to arrive; meanwhile nothing moves. */
   bossArrival: 2200,
-  /** While the reel of bosses turns nobody can touch his board. */
+  /** How long the reel of bosses turns; meanwhile players cannot touch their boards. */
   reel: 4300,
   /** Players are waited for this long, then the battle begins without them. */
   loading: 25_000,
@@ -25,6 +25,6 @@ export const rules = {
   opening: 12_000,
   /** A battle ends when no player has been connected for this long. */
   deserted: 45_000,
-  /** So many people can watch one battle. */
+  /** How many people can watch one battle. */
   watchers: 20,
 };

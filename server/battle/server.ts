@@ -33,9 +33,9 @@ export class BattleServer {
     const id = ++this.lastId;
     const { battleTables: tables, random } = this;
     const finish: TableOptions['finish'] = (uid, outcome) => {
-      // A result that was not kept must not be shown to whoever comes back for it.
+      // A player who comes back for the result must not see one that could not be stored.
       this.records.whenUndone(() => this.breakOff(id));
-      // Of all results that he has missed, only the latest is news.
+      // Of the results that a player has missed, only the latest is shown.
       for (const { table } of this.tables.values()) table.writeOff(uid);
       return this.finish(uid, outcome);
     };
@@ -58,7 +58,7 @@ export class BattleServer {
     );
   }
 
-  /** Whoever is in a battle of that kind and not out yet, bots as well. */
+  /** Ids of all players, bots included, who are still fighting in a battle of that type. */
   fighting(fighttype: number): number[] {
     return [...this.tables.values()].flatMap(({ table }) =>
       table instanceof Table && table.fighttype === fighttype && !table.over
@@ -73,12 +73,12 @@ export class BattleServer {
     return undefined;
   }
 
-  /** Where the log-in leads a player: into the battle that he is in, or to the result of one that he has missed. */
+  /** Where a log-in leads: into the player's running battle, or to the result of one that they missed. */
   awaiting(uid: number): Place | undefined {
     return this.of(uid) ?? [...this.tables.values()].map(({ table }) => table).findLast((table) => table.owes(uid));
   }
 
-  /** Dissolves the table of a player who has not come to it, while the others still wait for him. It counts for nobody. */
+  /** Dissolves the table of a player who has not entered it while the others still wait. The battle counts for nobody. */
   callOff(uid: number, now: number, info: string) {
     const entry = this.tables.get(this.of(uid)?.id ?? 0);
     if (!entry || entry.entered.has(uid) || now - entry.openedAt >= rules.loading) return;
@@ -126,7 +126,7 @@ export class BattleServer {
     return table.watch(peer);
   }
 
-  /** A client shows the state of the choice whatever its status: one who has no place there is sent away instead. */
+  /** A client shows this reply whatever its status, so a player without a place here is sent away instead. */
   private choose(uid: number, peer: Peer, { id }: Entry) {
     const table = this.comeTo(id, uid);
     const seat = table instanceof BanTable ? table.join(uid, peer) : undefined;

@@ -8,7 +8,7 @@ export interface Hit {
   monster: Monster;
   blood: number;
   crit: boolean;
-  /** Which looks the client gives the hit. */
+  /** How the client shows the hit. */
   fighttype: number;
   fightskill: number;
   fightskill1: number;
@@ -38,7 +38,7 @@ export class Shot {
 
   constructor(
     readonly side: Side,
-    /** Whose path the target walks on. */
+    /** The side on whose path the target walks. */
     readonly field: Side,
     readonly die: Die,
     readonly muzzle: Muzzle,
@@ -68,7 +68,7 @@ export class Shot {
     return blood;
   }
 
-  /** Defeats the monster at once; a boss only feels it more. The mark is told now, so that the client has it at the death. */
+  /** Defeats a monster at once, or hits a boss harder. The mark is sent now, so that the client has it when the monster dies. */
   execute(monster: Monster, buffid: number) {
     if (monster.isBoss) return this.strike(monster, this.die.attack * 5, { crit: true });
     this.side.afflict(monster, buffid, 0, 2000);

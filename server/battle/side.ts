@@ -20,7 +20,7 @@ export interface Ground {
   radius: number;
   buffnum: number;
   touch(monster: Monster): void;
-  /** Gone after its first monster, or acting on everybody as long as he stands in it. */
+  /** `once`: it is gone after its first monster. `again`: it acts on a monster for as long as the monster stands in it. */
   once: boolean;
   again: boolean;
   /** Monsters that it has already dealt with. */
@@ -33,10 +33,10 @@ export interface GroundOptions extends Partial<Pick<Ground, 'once' | 'again' | '
 }
 
 export interface Affliction {
-  /** How many stages it can pile up to. */
+  /** The most stages to which it can stack. */
   most?: number;
   weakens?: number;
-  /** Makes it hurt every second, in the name of this die. */
+  /** Makes it deal damage every second, which counts as this die's. */
   by?: Die;
 }
 
@@ -55,7 +55,7 @@ export class Side {
   sp = rules.startSp;
   life = rules.lives;
   summons = 0;
-  /** When he last moved a die or raised a power. */
+  /** When the player last moved a die or bought a power-up. */
   movedAt = 0;
   discount = 0;
   kills = 0;
@@ -63,12 +63,12 @@ export class Side {
   /** Monsters that have come so far. */
   met = 0;
   surrendered = false;
-  /** The battle is over for this side, with that place among all. */
+  /** Whether the battle is over for this side, and its place among all. */
   out = false;
   place = 0;
-  /** Has reported his partner as idle. */
+  /** Whether the player has reported their partner as idle. */
   reported = false;
-  /** Until then monsters of the other side come through a door onto this path. */
+  /** Until then a door that the opponent opened makes monsters come faster onto this path. */
   doorUntil = 0;
 
   skillHits: Fields<'Dicefightskill'>[] = [];
@@ -89,7 +89,7 @@ export class Side {
     );
   }
 
-  /** Those who see this side: its player, and the one across the table or beside him. */
+  /** The sides whose players see this one: itself, and its rival or partner. */
   get pair(): Side[] {
     return this.rival ? [this, this.rival] : [this];
   }
@@ -98,14 +98,14 @@ export class Side {
     return this.kinds.reduce((sum, kind) => sum + kind.damage, 0);
   }
 
-  /** Whoever has done nothing for a minute is not playing: he has left, or has SP and room for a summon. A full board may rest. */
+  /** Whether the player has done nothing for a minute, and has left or could have summoned. A full board may rest. */
   get idle() {
     const { battle } = this;
     const isQuiet = battle.now - Math.max(battle.startedAt, this.movedAt) > 60_000;
     return isQuiet && (!battle.watched(this) || (this.sp >= this.price && this.emptyCells.length > 0));
   }
 
-  /** Found idle after a report; whoever reports had better play himself. */
+  /** Whether the player is idle after a report. The partner who made the report is checked too. */
   get judgedIdle() {
     return this.idle && (this.reported || this.rival?.reported === true);
   }
@@ -130,7 +130,7 @@ export class Side {
     return this.cells.flatMap((die, cell) => (die ? [cell] : []));
   }
 
-  /** The front one first. */
+  /** Monsters worth another shot, the foremost first. */
   get targets() {
     return this.monsters.filter((monster) => monster.standing).sort((a, b) => b.distance - a.distance);
   }
@@ -204,7 +204,7 @@ export class Side {
     this.note(cell, { ...change, changemuzzle: 1 });
   }
 
-  /** A blow that changes the pips of a die also breaks the stone around it. */
+  /** Frees a die from stone, as a blow that changes its pips does. */
   free(die: Die) {
     die.locked = false;
     die.bound = 0;
@@ -301,7 +301,7 @@ export class Side {
     });
   }
 
-  /** A monster bursts and takes its neighbours along. */
+  /** Makes a defeated monster explode, which damages those near it. */
   explode(monster: Monster, damage: number, radius: number, die: Die) {
     const near = this.monsters.filter((other) => other.blood > 0 && Math.abs(other.distance - monster.distance) <= radius);
     this.blast(near, damage, die, (fightmonsterlist) => {

@@ -38,13 +38,13 @@ export interface Outcome {
   score: number;
   /** Everybody in the battle, the best first; `place` is 0 for those who still fight. */
   standings: { player: Combatant; place: number; score: number }[];
-  /** Found idle in a co-operative battle, or paired with somebody who was. */
+  /** Whether the player was found idle in a co-op battle, and whether they rightly reported a partner who was. */
   idle: boolean;
   spared: boolean;
   /** A battle between friends who met by a room code. */
   room: boolean;
   rival?: Combatant;
-  /** Results are handed out one by one: the rival has not had this battle counted. */
+  /** Whether the rival's totals lack this battle: results are handed out one by one. */
   isRivalUncounted: boolean;
 }
 
@@ -61,7 +61,7 @@ export interface TableOptions {
   /** Puts a battle into a certain state before anybody enters, or when it begins. */
   prepare?: (battle: Battle) => void;
   begin?: (battle: Battle) => void;
-  /** The battlefield opens. From then on nobody can call the battle off. */
+  /** Called when the battlefield opens. From then on nobody can call the battle off. */
   opened?: () => void;
   /** The combo skills of a player whose dice are only picked at the table. */
   combosOf?: (player: Combatant, diceids: number[]) => Combatant['comboSkills'];
@@ -77,28 +77,28 @@ export interface Seat {
   /** Spectators who see the battle from this seat. */
   watchers: Set<Peer>;
   loaded: boolean;
-  /** His client has been told that the battlefield is open. */
+  /** Whether the client has been told that the battlefield is open. */
   isCalledIn: boolean;
   started: boolean;
-  /** The frame of his result, for when he comes back after the end. */
+  /** The frame with the result, for a player who comes back after the end. */
   result?: Uint8Array;
-  /** It has reached him, or he has had another one since. */
+  /** Whether the result has reached the player, or a later one has. */
   hasSeenResult?: boolean;
 }
 
-/** After its end a battle stays for those who are about to come back, and longer for a player who has missed his result. */
+/** How long a battle is kept after its end for players who reconnect, and for those who have not seen their result. */
 const stay = 60_000;
 const longestStay = 86_400_000;
 
 const isOwed = ({ bot, result, hasSeenResult }: Seat) => !bot && result !== undefined && !hasSeenResult;
 
-/** Seats people and bots at a battle: lets them in, carries their moves, and waits for those who dropped. */
+/** Connects people and bots to a battle: lets them in, passes on their moves, and waits for those who lost their connection. */
 export class Table {
   readonly id: number;
   readonly room: number;
   readonly battle: Battle;
   readonly seats: Seat[];
-  /** The battlefield is shown: players may act, although the monsters still wait for the end of the openings. */
+  /** Whether the battlefield is shown. Players may then act, while the monsters wait for the opening animations to end. */
   ready = false;
   private age = 0;
   private lonely = 0;
@@ -148,12 +148,12 @@ export class Table {
     return this.seats.some(({ bot, side }) => !bot && !side.out && side.player.uid === uid);
   }
 
-  /** Whether that player has yet to see how he did here. */
+  /** Whether that player has yet to see the result of this battle. */
   owes(uid: number) {
     return this.seats.some((seat) => isOwed(seat) && seat.side.player.uid === uid);
   }
 
-  /** That player need not see any more how he did here. */
+  /** Marks the result as seen by that player. */
   writeOff(uid: number) {
     for (const seat of this.seats) if (seat.result && seat.side.player.uid === uid) seat.hasSeenResult = true;
   }
@@ -177,8 +177,8 @@ export class Table {
     if (seat.peer && seat.peer !== peer) seat.peer.close();
     seat.peer = peer;
     seat.isCalledIn = false;
-    // Whoever comes after moves are allowed skips the opening, and enters once more when he has loaded. A result waits for
-    // that: his line may break again before he could see it.
+    // A client that enters after moves are allowed skips the opening, and enters again when it has loaded. The result is sent
+    // only then: the connection may break before the player could see it.
     const late = this.ready && !again;
     peer.send(encodeReply('CROSS_PVP_ENTER', snapshot(seat.side, late ? 1 : 0)));
     if (seat.result && !late) peer.send(seat.result, () => this.writeOff(uid));
@@ -221,7 +221,7 @@ export class Table {
     }
   }
 
-  /** Begins when everybody is there, or when those who are have waited long enough. */
+  /** Begins the battle when everybody is there, or when those present have waited long enough. */
   private open() {
     const people = this.seats.filter((seat) => !seat.bot);
     this.lonely = people.length === 0 || people.some((seat) => seat.peer) ? 0 : this.lonely + rules.step;

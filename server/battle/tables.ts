@@ -8,12 +8,12 @@ export interface BattleTables {
   buff(id: number): BuffVo | undefined;
   /** The buff that stands for a type of effect on monsters. */
   effect(type: number): number | undefined;
-  /** Whom the boss reel can stop at. */
+  /** The bosses at which the reel can stop. */
   bosses: MonsterVo[];
   walkers: MonsterVo[];
   /** The recommended line-up for duels that has most in common with these dice. */
   lineUpLike(kinds: number[]): number | undefined;
-  /** Phrases that everybody may say in a battle, besides his own emotes. */
+  /** Phrases that all players may say in a battle, besides their own emotes. */
   phrases(coop: boolean): number[];
 }
 

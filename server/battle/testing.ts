@@ -6,7 +6,7 @@ import type { Side } from './side';
 import { Table, type TableOptions } from './table';
 import { battleTables } from './tables';
 
-/** Somebody with these dice at level 10, and nothing else to his name. */
+/** A player with these dice at level 10 and nothing else. */
 export const combatant = (uid: number, dice = [1001, 1002, 1003, 1004, 1005], awaken = 0): Combatant => ({
   uid,
   name: `player ${uid}`,
@@ -23,7 +23,7 @@ export const combatant = (uid: number, dice = [1001, 1002, 1003, 1004, 1005], aw
 
 export const bot = (player: Combatant, botSkill = 0.8) => ({ ...player, botSkill });
 
-/** A table without a server around it; its luck is the same every time. */
+/** A table without a server around it, and with the same random numbers every time. */
 export const openTable = (fighttype: number, players: TableOptions['players'], more: Partial<TableOptions> = {}) =>
   new Table({
     id: 1,

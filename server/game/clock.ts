@@ -13,7 +13,7 @@ export const periodOf = (period: number, time: number) => Math.floor(localTime(t
 /** Whether the day, week or season of that moment is over. */
 export const isPast = (period: number, time: number, now: number) => periodOf(period, time) < periodOf(period, now);
 
-/** The moment at which the period with that number begins, or at which the local clock shows `offset` more. */
+/** The moment when the period with that number begins, or when the local clock has advanced by `offset` since. */
 export function periodStart(period: number, number: number, offset = 0) {
   const local = number * period + offset;
   const guess = local + behindUtc(local);

@@ -4,10 +4,10 @@ import { redDots } from './features';
 import type { Player } from './player/player';
 
 const afterChange = 1000;
-/** Time alone lights some dots, and so does what others do to shared records. */
+/** Dots are checked at least this often: time alone lights some, and so do others' changes to shared records. */
 const atLeastEvery = 30_000;
 
-/** Keeps the red dots of those at play up to date: soon after something happened, and only what has changed. */
+/** Keeps the red dots of online players up to date: sends them soon after a change, and only those that differ. */
 export class Dots {
   private readonly waiting = new Map<Player, number>();
   private readonly told = new WeakMap<Player, { lit: Map<number, number>; at: number }>();
@@ -22,13 +22,13 @@ export class Dots {
     if (now + afterChange - (this.told.get(player)?.at ?? 0) >= atLeastEvery) this.touch(player, now);
   }
 
-  /** What his client shows is not known, as after a log-in: he hears of every dot, at once. */
+  /** Sends every dot at once, for when it is not known what the client shows, as after a log-in. */
   renew(player: Player, now: number) {
     this.told.delete(player);
     this.waiting.set(player, now);
   }
 
-  /** Those whose turn it is. */
+  /** The online players whose dots are to be checked now. */
   due(now: number): Player[] {
     const players = [...this.waiting].flatMap(([player, at]) => (at <= now ? [player] : []));
     for (const player of players) this.waiting.delete(player);

@@ -27,15 +27,15 @@ export interface Realm {
   peek<T>(look: () => T): T;
   online(): Player[];
   residents(): Player[];
-  /** Whether that player belongs to the server: he is always there, and plays as a bot. */
+  /** Whether the player is simulated by the server: residents are always online, and bots play for them. */
   isResident(uid: number): boolean;
-  /** What belongs to no single player; kept like an account. */
+  /** A record that belongs to no single player; stored like those of players. */
   shared<T extends object>(name: string, create: () => T): T;
   /** Things of one kind that belong to no single player, each a record of its own. */
   collection<T extends object>(kind: 'unions' | `scores ${string}`): RecordGroup<T>;
   /** Does something later, by the clock of the server, in a transaction of its own. */
   after(time: number, act: () => void): void;
-  /** Tells somebody else than the sender of a command what it has changed for him. */
+  /** Tells a player what somebody else's command has changed for them. */
   tellChanges(player: Player): void;
   /** A line that scrolls over everybody's screen. */
   announce(content: string): void;
@@ -59,7 +59,7 @@ export type Commands = {
   [C in CommandName]?: (context: Context, request: Request<C>) => Fields<ReplyName<C>> | undefined;
 };
 
-/** A feature's red dots, each with whether it is lit for a player. A number that changes is told again. */
+/** A feature's red dots, each with whether it is lit for a player. When a number changes, the dot is sent again. */
 export type RedDots = { [D in RedDot]?: (context: Context) => boolean | number | undefined };
 
 /** Whether a reward of these lists waits to be claimed. Some messages call its state `status`. */
@@ -68,7 +68,7 @@ export const anyReady = (...lists: (readonly ({ state: number } | { status: numb
 
 export class Refusal extends Error {}
 
-/** Stands before whatever an advert brings: an operator may show none. */
+/** Refuses the rewards of adverts on a server whose operator shows none. */
 export function checkAdverts({ realm }: Pick<Context, 'realm'>): void {
   if (!realm.settings.adverts) refuse('功能未开启');
 }

@@ -20,7 +20,7 @@ async function ann() {
 }
 
 describe('chests', () => {
-  it('unlock one after another, for diamonds or an advert at once, and never twice', async () => {
+  it('unlock one at a time, faster for an advert or at once for diamonds, and open only once', async () => {
     const { socket, clock, world, uid } = await ann();
     const winner = world.game.player(uid)!;
     for (const full of [1, 1, 1, 1, 0]) expect(winChest(winner, () => 0.8)).toEqual({ id: 1006552, num: full });
@@ -56,7 +56,7 @@ describe('chests', () => {
     clock.now += 2 * wait * 1000;
     expect(slots().map(({ state }) => state)).toEqual([0, 3, 3, 0]);
 
-    // It does not wait for one that is bought open either.
+    // It does not wait for a chest that is opened early with diamonds either.
     winChest(winner, () => 0.8);
     winner.record.diamond = 1000;
     socket.send('USER_CHEST_START', { id: 4 });
@@ -66,8 +66,8 @@ describe('chests', () => {
   });
 });
 
-describe('what costs something', () => {
-  it('is paid in full or not sold at all', async () => {
+describe('purchases', () => {
+  it('are refused unless the player can pay the full price', async () => {
     const { socket, give, gold } = await ann();
     socket.send('DICE_LEVEL_UP', { id: 1001 });
     expect(socket.last('DICE_LEVEL_UP')).toMatchObject({ status: 1 });
@@ -87,7 +87,7 @@ describe('what costs something', () => {
     }
   });
 
-  it('sells for real money only at the price of the table', async () => {
+  it('with real money are accepted only at the price in the table', async () => {
     const { world, token, socket } = await ann();
     const order = (kind: number, amount: number, id = 0) =>
       web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
@@ -106,7 +106,7 @@ describe('what costs something', () => {
   });
 });
 
-it('answers every overview with times that lie ahead, and each claim once', async () => {
+it('overviews are filled and show future times, and each reward can be claimed only once', async () => {
   const { socket, pass } = await ann();
   socket.send('SHOP_INFO');
   const { cdtime, shopbagcdtime, pointtime, activitygifttime, everydayshoplist } = socket.last('SHOP_INFO')!;
@@ -143,7 +143,7 @@ it('answers every overview with times that lie ahead, and each claim once', asyn
 });
 
 describe('friends', () => {
-  it('apply, chat, and fight each other by invitation, where no trophies are at stake', async () => {
+  it('can apply, chat and fight each other by invitation, without winning trophies', async () => {
     const { world, socket, uid, pass } = await ann();
     const ben = await player(world, 'ben');
     socket.send('FRIEND_APPLY', { longlist: [ben.uid] });
@@ -171,7 +171,7 @@ describe('friends', () => {
     expect(battles[1].last('CROSS_PVP_RESULT')).toMatchObject({ life: 3, roomtype: 1, award: [] });
   });
 
-  it('who live on the server answer by themselves', async () => {
+  it('include server residents, who accept requests and invitations by themselves', async () => {
     const { socket, pass } = await ann();
     socket.send('FRIEND_RECOMMEND_LIST');
     const [resident] = socket.last('FRIEND_RECOMMEND_LIST')!.addbuddylist;
@@ -183,7 +183,7 @@ describe('friends', () => {
   });
 });
 
-it('answers applications and wishes in a union of residents after a restart too', async () => {
+it('a union of residents still answers applications and dice requests after a restart', async () => {
   const store = memoryStore();
   const { world } = testWorld({ store });
   const { socket, uid } = await player(world, 'ann');
@@ -202,7 +202,7 @@ it('answers applications and wishes in a union of residents after a restart too'
   expect(unionById(again.world.game.realm, asked.unionid)!.wishes).toMatchObject([{ uid, num: 5 }]);
 });
 
-it('lets a union be founded, joined, talked in and left, each by those who may', async () => {
+it('a union can be founded, joined, led and left, each only with the required level or office', async () => {
   const { world, socket, give, uid } = await ann();
   const ben = await player(world, 'ben');
   socket.send('CREATE_LEGION_INFO', { name: '骰子会', iconid: 1001, joinstatus: 0, needtrophy: 0 });
@@ -263,7 +263,7 @@ it('lights a red dot while something waits, and puts it out once that is claimed
   expect([after.has(RED_DOTS.Mail_Tip), after.has(RED_DOTS.LOGINGIFT_TIP_ID)]).toEqual([false, false]);
 });
 
-it('tells of every red dot right after a log-in, since the client may still show one that went out meanwhile', async () => {
+it('sends the state of every red dot right after a log-in, including those that are off', async () => {
   const { socket, pass } = await ann();
   pass(50);
   const reds = socket.last('NEW_TIP')!.reds;
@@ -271,7 +271,7 @@ it('tells of every red dot right after a log-in, since the client may still show
   expect(reds.find(({ id }) => id === RED_DOTS.League_Tip)?.type).toBe(0);
 });
 
-it('changes a name for nothing the first time, and then for the 50 diamonds that the window asks', async () => {
+it('the first name change is free, and the next one costs 50 diamonds', async () => {
   const { socket, world, uid } = await ann();
   const { record } = world.game.realm.player(uid)!;
   const after = ['Anna', 'Annabel', 'Annabel', 'Annabellissima'].map((str) => {

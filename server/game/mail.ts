@@ -20,7 +20,7 @@ const kept = 30 * 86_400_000;
 const boxOf = (player: Player) => player.part('mails', () => ({ last: 0, list: [] as Mail[], welcomed: false }));
 
 const choiceChests = () => DataBase.getTableByName('article').filter((row) => row.isChoiceChest);
-/** Such a chest may have been paid for, and is nowhere but in its letter. */
+/** Whether a letter still holds a choice chest. It does not expire then: the chest may have been paid for and is nowhere else. */
 const awaitsChoice = ({ isread, articlelist }: Mail) =>
   isread !== MailState.done && articlelist.some(({ id }) => DataBase.getElementById('article', id)?.isChoiceChest);
 const expiryOf = (mail: Mail, now: number) => (awaitsChoice(mail) ? now + kept : mail.until);
@@ -34,7 +34,7 @@ function mailsOf(player: Player, now: number) {
       { id: Currency.diamond, num: 100 },
     ]);
   }
-  // Wherever such a chest was won, the choice is made in the mailbox.
+  // Choice chests are moved to the mailbox, where the player chooses, wherever they were won.
   for (const { id } of choiceChests()) {
     while (holds(player, id) > 0) {
       take(player, id, 1);
@@ -58,7 +58,7 @@ export function sendMail(player: Player, now: number, title: string, content: st
   });
 }
 
-/** What a letter holds, with the picks in place of the first chest that lets him choose. Further ones come as letters again. */
+/** What a letter holds, with the player's picks in place of the first choice chest. Further ones come as new letters. */
 function withChoice(items: Item[], picks: number[]): Item[] {
   const chests = choiceChests();
   const first = items.find((item) => chests.some(({ id }) => id === item.id));
@@ -95,7 +95,7 @@ export const mailCommands: Commands = {
   },
   MAIL_EMPTY({ player, realm }) {
     const box = mailsOf(player, realm.now());
-    // What still holds something for the player stays.
+    // Letters that still hold something for the player stay.
     box.list = box.list.filter((mail) => mail.isread !== MailState.done);
   },
   DELETE_SINGLE_MESSAGE({ player, realm }, { lid }) {

@@ -44,7 +44,7 @@ import { answerApplications } from './union/union';
 
 /** A socket that has not logged in by then is closed. */
 const timeToLogIn = 20_000;
-/** Clients connect anew after every battle: the invitation that came during its result is still to be shown. */
+/** Invitations wait this long for a player who disconnects: clients do so after every battle, and then still show them. */
 const timeToReturn = 5000;
 const retryAfter = 60_000;
 const failed = { status: 1, info: '服务器繁忙，请稍后再试' };
@@ -54,13 +54,13 @@ const names = new Map<number, CommandName>(Object.entries(commands).map(([name, 
 export class GameServer implements Lobby {
   private readonly known = new Map<number, Player>();
   private readonly peers = new Map<Player, Peer>();
-  /** Battles and matchmaking know a player by a word that only this server can make. */
+  /** Signs the tickets by which battles and matchmaking recognise a player. */
   private readonly secret = randomBytes(32);
   readonly realm: Realm;
   private readonly residents = new Set<number>();
   /** Sockets without a player, with the time at which they are closed. */
   private readonly strangers = new Map<Peer, number>();
-  /** Each log-in writes twice, and an account may open any number of sockets. */
+  /** Limits the log-ins of an account: each one writes twice, and an account may open any number of sockets. */
   private readonly logIns = new Allowances<number>(20, 1);
   private readonly dots = new Dots();
   private today: number;
@@ -144,7 +144,7 @@ export class GameServer implements Lobby {
     }
   }
 
-  /** Begins the new day for all who are online. Nothing may be answered in it before that. */
+  /** Begins the new day for all who are online. Must run before anything is answered on that day. */
   private turnDay() {
     const today = periodOf(day, this.realm.now());
     if (today === this.today) return;
@@ -157,7 +157,7 @@ export class GameServer implements Lobby {
     }
   }
 
-  /** Holds until the account's next log-in with its password. */
+  /** Identifies a player to battles and matchmaking, until the account's next log-in with its password. */
   ticket(uid: number) {
     const signed = `${uid} ${this.accounts.get(uid)?.token}`;
     return `${uid}-${createHmac('sha256', this.secret).update(signed).digest('hex').slice(0, 32)}`;
@@ -181,7 +181,7 @@ export class GameServer implements Lobby {
     return this.known.get(account.uid)!;
   }
 
-  /** The player of that account, who begins now if he has never played. */
+  /** The player of that account, created if the account has never played. */
   admit(account: Account): Player {
     const player = this.playerOf(account);
     player.part('record', () => newRecord(freeName(this.realm, account.name), this.guide));
@@ -224,7 +224,7 @@ export class GameServer implements Lobby {
     };
   }
 
-  /** Tells a player what has changed in his account record. */
+  /** Tells a player what has changed in their account record. */
   settle(player: Player) {
     player.synchronise();
   }
@@ -317,7 +317,7 @@ export class GameServer implements Lobby {
     return inLanguage(refusal ? { status: 1, msg: refusal.info } : { status: 0, ...answer }, this.languageOf(player.uid));
   }
 
-  /** Whether what was asked for outside the socket has been handed out and kept. */
+  /** Hands out what was asked for outside the socket. Returns whether that succeeded. */
   private deliver(uid: number, what: string, handOut: (context: Context) => boolean): boolean {
     const player = this.player(uid);
     if (!player) return false;

@@ -28,7 +28,7 @@ const gold = (num: number): Item => ({ id: Currency.gold, num });
 const diamonds = (num: number): Item => ({ id: Currency.diamond, num });
 const weeklyPoints = 1000020;
 const dayPoints = { id: activityPoints, num: 20 };
-/** What two of the prize draws take. */
+/** The tickets of two prize draws. */
 const aTicket = { id: wheelTicket, num: 1 };
 const aWishCoin = { id: wishCoin, num: 1 };
 const weekPoints = (num: number): Item => ({ id: weeklyPoints, num });
@@ -49,7 +49,7 @@ const daily = [
   task(8, '奔走相告', 'shares', 1, dayPoints, diamonds(5)),
 ];
 
-/** Tying the account to one of the phone's own is done once, whatever the day. */
+/** Linking the account to one of the phone's own is rewarded once, not every day. */
 const bindingReward = [gold(2000), diamonds(100)];
 const binding = (player: Player) => player.part('accountBinding', () => ({ isDone: false }));
 export const isAccountBound = (player: Player | undefined): boolean => player !== undefined && binding(player).isDone;
@@ -204,7 +204,7 @@ export const taskCommands: Commands = {
   TASK_WECHAT({ player, realm }) {
     count(player, realm.now(), 'shares');
   },
-  /** The phone does the binding; this server only hears of it, with the wish for the reward. */
+  /** The phone links the accounts; this server learns of it only by this claim of the reward. */
   BIND_AOUNT_REWARD(context) {
     const { player, realm } = context;
     if (!realm.settings.accountBinding) refuse('功能未开启');

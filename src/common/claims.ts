@@ -4,7 +4,7 @@ import { type CommandName, RewardState } from '../protocol';
 import type { Item } from './items/itemCells';
 import { getArticle, showArticleTip } from './windows/popUps';
 
-/** The names that replies have for what they hand out. */
+/** The fields in which replies list the rewards that they hand out. */
 const rewardFields = ['articlelist', 'rewardlist', 'rewardinfo', 'rewards', 'reward'] as const;
 
 const itemsOf = (reply: object): Item[] => {
@@ -25,7 +25,7 @@ export const afterClaim =
     if (showsFirst) ask();
   };
 
-/** A tap on a reward claims it when it is ready, and else explains it. */
+/** A tap on a reward claims it when it is ready, and otherwise explains it. */
 export function claimOrExplain(state: number | undefined, item: Item | undefined, claim: () => void): void {
   if (state === RewardState.ready) claim();
   else if (item) showArticleTip(item);

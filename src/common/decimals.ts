@@ -3,7 +3,7 @@ import { changeNumToString } from './format';
 const units = ['', 'K', 'M', 'B', 'T', ...[...'abcdefghijklmnopqrstuvwxyz'].map((letter) => letter + letter)];
 const bigUnits = ['', '万', '亿'];
 
-/** Whole numbers of any length, written as text. No amount needs them yet. */
+/** Whole numbers of any length, written as text. Nothing uses them yet. */
 export const CalculateUtils = {
   compare(a: string, b: string): 0 | 1 | 2 {
     const [left, right] = [BigInt(a), BigInt(b)];
@@ -17,7 +17,7 @@ export const CalculateUtils = {
   /** The whole part of a / b; nothing when b is 0. */
   dividebyStr: (a: string, b: string): string | undefined => (BigInt(b) ? `${BigInt(a) / BigInt(b)}` : undefined),
 
-  /** a / b with so many decimals, the rest cut off. */
+  /** a / b, cut off after the given number of decimals. */
   dividebyNum: (a: string, b: string, decimals = 2): number =>
     BigInt(b) ? Number((BigInt(a) * 10n ** BigInt(decimals)) / BigInt(b)) / 10 ** decimals : Number.NaN,
 

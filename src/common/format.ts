@@ -1,7 +1,7 @@
 import { userInfo } from '../model/userInfo';
 import { AppConfig, ColorEnum, Locale, type TextParameter, t } from '../tables';
 
-/** Rounds to so many decimals, halves upwards. */
+/** Rounds to the given number of decimals, halves upwards. */
 export const radixNumber = (value: number, decimals: number): number => Math.round(value * 10 ** decimals) / 10 ** decimals;
 
 /** The rounded number as text; `forced` keeps zeros at the end. */
@@ -40,7 +40,7 @@ export function durationInWords(time: number): string {
   return t('x秒', [seconds]);
 }
 
-/** The same without seconds. */
+/** Like `durationInWords`, but without seconds. */
 export const durationToTheMinute = (time: number): string =>
   time < 3600 ? t('x分钟', [Math.floor(time / 60)]) : durationInWords(time);
 
@@ -72,7 +72,7 @@ export function changeTimeToDateFormat(time: number, format = 'YYYY-MM-dd hh:mm:
 
 /** "第十二天": the day of an event, in the language's own numerals. */
 export function getDayText(day: number): string {
-  // Digits are not put together like words.
+  // This language writes days in digits, which are not put together like numerals.
   if (t('big_10') === '10') return t('第x天', [day]);
   const tens = Math.floor(day / 10);
   const keys = day <= 10 ? [day] : [tens > 1 && tens, 10, day % 10];
@@ -93,7 +93,7 @@ const markupColors = {
 
 const coloured = new RegExp(`(${Object.keys(markupColors).join('|')}).*?#end`, 'gs');
 
-/** Turns the colour words of server texts ("#red … #end") into markup. What they enclose is plain text: players' names stand there. */
+/** Turns the colour words of server texts ("#red … #end") into markup. The text between, often a player's name, is escaped. */
 export function htmlTransform(text: string): string {
   const escaped = text.replace(coloured, (part) => part.replaceAll('&', '&amp;').replaceAll('<', '&lt;'));
   const colored = Object.entries(markupColors).reduce(
@@ -116,7 +116,7 @@ export function getHelpContent(content: string, size = 25): string {
 export const getStrBytesLen = (text: string): number =>
   [...Array(text.length).keys()].reduce((sum, i) => sum + (text.charCodeAt(i) < 127 ? 1 : 2), 0);
 
-/** Cuts a text from its end until it fits such a limit. */
+/** Shortens a text from its end until `getStrBytesLen` is within the limit. */
 export function limitText(text: string, limit: number): string {
   let signs = [...text];
   while (getStrBytesLen(signs.join('')) > limit) signs = signs.slice(0, -1);
@@ -139,7 +139,7 @@ export const rich = (key: string, values: TextParameter | TextParameter[], color
 /** A remaining time in words that end at minutes, for lines that do not tick every second. */
 export const coarseTimeLeft = (milliseconds: number): string => durationToTheMinute(Math.max(0, Math.floor(milliseconds / 1000)));
 
-/** A remaining time in words; none is below zero. */
+/** A remaining time in words, never below zero. */
 export const timeLeft = (milliseconds: number): string => durationInWords(Math.max(0, Math.floor(milliseconds / 1000)));
 
 const highestLevel = 50;

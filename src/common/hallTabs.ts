@@ -29,7 +29,7 @@ const orderWithoutShop: number[] = [
 
 type Tips = Parameters<typeof redDots.has>;
 
-/** What is new behind each page's button. */
+/** The red dots that light the one on each page's button. */
 const tips: Record<number, Tips> = {
   [Function_Hall_Shop]: [
     'Shop_Chest_Tip',
@@ -69,10 +69,10 @@ export const HallCollection = {
   shown: Function_Hall_Fight as number,
   /** The types from left to right. */
   Main_Fun_Arr: orderWithShop,
-  /** Somebody wrote in the union's chat, which no server tells. */
+  /** The union's chat has an unread message, for which the server has no red dot. */
   UNION_CHAT_MESSAGE: false,
 
-  /** Once an entry into the game, when the account is known. */
+  /** Called when the hall is built, because the account is known by then. */
   init(): void {
     this.Main_Fun_Arr = openRecharge() ? orderWithShop : orderWithoutShop;
   },

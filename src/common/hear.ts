@@ -4,8 +4,8 @@ import type { CommandName, Reply } from '../protocol';
 import { addMsg } from './windows/messages';
 
 /**
- * What becomes of a reply whose status is not 0. 'told': its text floats up and nothing changes. 'ignored': nothing
- * happens. 'drawn': it is handled like any other reply.
+ * What happens to a reply whose status is not 0. 'told': only its text is shown, as a floating message. 'ignored': nothing.
+ * 'drawn': it is handled like any other reply.
  */
 export type Refusal = 'told' | 'ignored' | 'drawn';
 
@@ -14,11 +14,11 @@ export interface HearOptions {
   refusal?: Refusal;
   /** Runs after a refusal that was told or ignored. */
   onRefused?: () => void;
-  /** Replies that arrive while this does not hold are passed over. */
+  /** Replies that arrive while this is false are skipped. */
   when?: () => boolean;
 }
 
-/** Hears the replies of a command. */
+/** Hears the accepted replies of a command; `refusal` decides about the others. */
 export function hear<C extends CommandName>(
   worker: GraphWorker,
   command: C,

@@ -25,8 +25,8 @@ beforeAll(() => {
   Locale.parseXML(`<bs>${rows.join('')}</bs>`);
 });
 
-describe('texts', () => {
-  it('shows a coloured name as it was written', () => {
+describe('formatted texts', () => {
+  it('show a coloured name exactly as it was written', () => {
     const runs = parseMarkup(format.htmlTransform('#green&lt;b&gt;x<b>#end joins'));
     expect(runs).toEqual([{ text: '&lt;b&gt;x<b>', color: '#a7ffce' }, { text: ' joins' }]);
   });
@@ -38,7 +38,7 @@ describe('texts', () => {
     [7200, '2小时', '2小时', '2小时', '02:00:00'],
     [61, '1分钟1秒', '1分钟', '1分钟', '00:01:01'],
     [59, '59秒', '0分钟', '0分钟', '00:00:59'],
-  ])('tell %i seconds', (seconds, ...expected) => {
+  ])('show a duration of %i seconds', (seconds, ...expected) => {
     expect([
       format.durationInWords(seconds),
       format.durationToTheMinute(seconds),
@@ -52,11 +52,11 @@ describe('texts', () => {
     ['YYYY年MM月dd日', '2023年11月05日'],
     ['M/d', '11/5'],
     ['mm:ss', '13:20'],
-  ])('write a moment as %s', (pattern, expected) => {
+  ])('show a date as %s', (pattern, expected) => {
     expect(format.changeTimeToDateFormat(new Date(2023, 10, 5, 6, 13, 20, 45).getTime(), pattern)).toBe(expected);
   });
 
-  it('count days in the language’s numerals', () => {
+  it('number days with the numerals of the language', () => {
     expect([3, 10, 12, 20, 25].map(format.getDayText)).toEqual(['第三天', '第十天', '第十二天', '第二十天', '第二十五天']);
   });
 
@@ -65,7 +65,7 @@ describe('texts', () => {
     expect([format.changeNumToString(3, 2, true), format.changeNumToPercent(0.1234, 1)]).toEqual(['3.00', '12.3%']);
   });
 
-  it('are cut where names end', () => {
+  it('are cut to a length that counts Chinese characters double', () => {
     expect(format.limitText('骰子王国abc', 8)).toBe('骰子王国');
     expect(format.limitText('ab骰子', 5)).toBe('ab骰');
   });
@@ -84,25 +84,25 @@ describe('long numbers', () => {
     ['999', '999', '999'],
     ['-1000000', '-1M', '-100万'],
     ['1234567890123', '1.2T', '12345亿'],
-  ])('shorten %s', (value, western, chinese) => {
+  ])('are shortened: %s', (value, western, chinese) => {
     expect([CalculateUtils.changeNumToText(value), CalculateUtils.changeNumToTextCN(value)]).toEqual([western, chinese]);
   });
 });
 
 describe('banned words', () => {
-  it('are found whatever stands between and around their letters', () => {
+  it('are found even with other letters in between', () => {
     ShieldUtils.parseWords('ab\t0\r\nq\n\n');
     expect(['xaxb', 'BA', 'a', ''].map(ShieldUtils.isShield)).toEqual([true, true, false, false]);
     expect(['xaxb', 'AB', 'aqua b', 'cab a'].map(ShieldUtils.shieldWords)).toEqual(['x*x*', '**', '**ua *', 'c** a']);
   });
 
-  it('are sought in a long text at once', () => {
+  it('are searched in a long text without delay', () => {
     ShieldUtils.parseWords('aaaaaaaaaaaaaaaab');
     expect(ShieldUtils.isShield('a'.repeat(100_000))).toBe(false);
   });
 });
 
-it('twelve messages at once show eleven, one every 200 ms, each gone after 1.5 s', () => {
+it('of twelve messages at once eleven appear, one every 200 ms, each for 1.5 s', () => {
   clock.take();
   const shown = new Map<string, number[]>();
   for (let i = 1; i <= 12; i++) addMsg(`${i}`);
@@ -120,7 +120,7 @@ it('twelve messages at once show eleven, one every 200 ms, each gone after 1.5 s
   for (const [, , life] of times) expect(Math.abs((life as number) - 1500)).toBeLessThanOrEqual(100);
 });
 
-it('a message that is taken away on its way up does not hold up the next', () => {
+it('a message that is removed while it rises does not delay the next one', () => {
   clock.take();
   addMsg('first');
   clock.advance(50);

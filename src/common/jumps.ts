@@ -12,7 +12,7 @@ const start = (name: Parameters<typeof factories.get>[0], ...args: unknown[]) =>
 const tellHall = dispatchTo('HallFactory');
 const selectPage = (page: number) => tellHall('.scene.function.select', [page, true]);
 
-/** What a `GoTo` opens; every other one is a page of the hall. */
+/** What these `GoTo` codes open; all others are pages of the hall. */
 const jumps: Record<number, (value: number) => void> = {
   [GoTo.shop]: (shopType) => tellHall('.go.to.shop', shopType),
   [GoTo.ranked]: () => start('MatchFactory', FightTypeEnum.PVP_FIGHT),
@@ -75,7 +75,7 @@ const shortages = {
   diamond: { offer: '钻石不足前往充值', refusal: '钻石不足', shop: ShopEnum.RECHARGE_DIAMOND },
 };
 
-/** Whether the player can pay; if not they are told, and led to the shop where there is one. */
+/** Whether the player can pay. If not, an alert offers the shop, or a message says so where nothing can be bought. */
 export function currencyEnough(currency: 'gold' | 'diamond' | 0 | 1, amount: number, handler?: () => void): boolean {
   const name = currency === MoneyType.gold ? 'gold' : currency === MoneyType.diamond ? 'diamond' : currency;
   if (userInfo[name] >= amount) return true;
@@ -114,12 +114,12 @@ const staying = [
   'FacLoadingFactory',
 ];
 
-/** Clears the way for what the player has been called to, a friend's battle or a royale: only the hall and its services stay. */
+/** Closes everything but the hall and its services, for a battle that the player was called to: a friend's or a royale. */
 export function closeAllButHall(): void {
   const match = factories.get('MatchFactory');
   if (match.isStart) match.dispatchAction('.close.match.game');
   factories.disposeAllFactory(staying);
-  // The mode that lay over the list of modes has gone as well.
+  // This has also closed the mode that covered the list of modes.
   factories.get('SceneFactory').dispatchAction('.back.to.active');
   app.toppopUpManager.removeAll();
   app.popUpManager.removeAll();

@@ -6,7 +6,7 @@ import { RechargeManager, RechargeType } from './platform/recharge';
 type Opener = (name: ModuleName, ...args: unknown[]) => void;
 const start: Opener = (name, ...args) => factories.get(name).startFactory(...args);
 
-/** What the log-in may recommend in a window of its own. */
+/** Offers of which one may open in a window of its own after the log-in. */
 export const CommodityEnum = {
   LEAGUE_BUY: 0,
   MONTHLY_CARD: 1,

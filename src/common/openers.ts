@@ -9,7 +9,7 @@ export enum InfoMode {
   battle,
 }
 
-/** Tells the window of another player that the friend list opened it, so that it offers what one does with a friend. */
+/** Tells the window of another player that the friend list opened it, so that it offers the actions for friends. */
 export const fromFriendList = 1;
 
 export interface DiceInfoOptions {
@@ -17,7 +17,7 @@ export interface DiceInfoOptions {
   cancel?: () => void;
   /** Adds the notes on what goes well with the die, where there are some. */
   detail?: boolean;
-  /** What the button says where a die is only looked at. */
+  /** The button's text in every mode but `owned`. */
   action?: string;
   /** Gets the window once it is open, for a caller that closes it later. */
   opened?: (window: BasePanel) => void;

@@ -40,9 +40,9 @@ function search(text: string): string[][] {
   return found;
 }
 
-/** The list of banned words. Its work grows with text and list, never with their combinations. */
+/** The filter for banned words. Its work grows with text and list, never with the number of letter combinations. */
 export const ShieldUtils = {
-  /** Reads the list: a word a line, which may end in a tab and a 0. */
+  /** Reads the list: one word per line, which may end in a tab and a 0. */
   parseWords(list: string): void {
     root = newLetter();
     for (const line of list.split('\n')) {

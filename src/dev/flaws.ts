@@ -5,7 +5,7 @@ import { AppConfig, DataBase } from '../tables';
 interface Written {
   label: Label;
   text: string;
-  /** Where its signs are on the stage, as far as they are seen. */
+  /** The visible areas that its letters cover on the stage. */
   ink: Area[];
 }
 
@@ -29,7 +29,7 @@ function onStage(node: Node, { x, y, width, height }: Area): Area {
   return { ...from, width: to.x - from.x, height: to.y - from.y };
 }
 
-/** Calls back for everything that is seen in a branch, with the part of the stage that it is cut to. */
+/** Calls `meet` for every visible node of a subtree, with the part of the stage that it is clipped to. */
 function visit(node: Node, room: Area, meet: (node: Node, room: Area) => void): void {
   if (!node.visible || node.alpha === 0) return;
   meet(node, room);
@@ -43,7 +43,7 @@ function written(label: Label, room: Area): Written {
   return { label, text: pieces.map(({ text }) => text).join(' '), ink: ink.map((area) => shared(area, room)).filter(isRoomy) };
 }
 
-/** Every language is named in its own script. */
+/** Language names are always written in their own script, also in an English game. */
 const withoutLanguageNames = (text: string) =>
   DataBase.getTableByName('langpack').reduce((rest, { langname }) => rest.replace(langname, ''), text);
 
@@ -62,7 +62,7 @@ function flawsOf(view: Node): string[] {
     if (node instanceof Label) texts.push(written(node, room));
     else if (node instanceof Picture && node.src && !node.ready) found.push(`${node.src} is blank`);
     else if (node instanceof Picture || node instanceof Shape) {
-      // What lies under a menu or a sheet is not seen.
+      // Texts under a menu or a sheet are hidden.
       const cover = shared(room, onStage(node, { x: 0, y: 0, width: node.width, height: node.height }));
       if (cover.width < smallestCover || cover.height < smallestCover) return;
       for (const one of texts) one.ink = one.ink.filter((area) => !isRoomy(shared(area, cover)));
@@ -80,7 +80,7 @@ function flawsOf(view: Node): string[] {
   return found;
 }
 
-/** What a designer would frown at: texts that overlap, overflow or are unfinished, and blank pictures. Each view by itself. */
+/** Visual flaws: texts that overlap, overflow or are unfinished, and blank pictures. Each view is checked by itself. */
 export function flaws(): string[] {
   const views = app.container.children.flatMap((layer) => (layer.visible ? layer.children : []));
   return [...new Set(views.flatMap((view) => (view instanceof Node ? flawsOf(view) : [])))];

@@ -4,7 +4,7 @@ export { flaws } from './flaws';
 
 /** Finds what a player sees: journeys, screenshots and the console reach the running game through this (open the page with ?dev). */
 
-/** What is looked up, or the outcome of a search that may have failed. */
+/** What to find, or the result of an earlier search, which may have failed. */
 type Sought = string | Node | undefined;
 
 const textOf = (node: Node) => (node as Node & { text?: unknown }).text;
@@ -26,20 +26,20 @@ export function findAll(what: string, within: Node = stage): Node[] {
   return found;
 }
 
-/** The node that a player sees under this name, class or exact text. One that is not there is an error, not silence. */
+/** The node that a player sees under this name, class or exact text. Throws if there is none. */
 export function find(what: Sought, index = 0): Node {
   const node = typeof what === 'string' ? findAll(what)[index] : what;
   if (!node) throw new Error(`${what ? `"${what}"` : 'What was sought'} is not there. There are: ${texts().join(' | ')}`);
   return node;
 }
 
-/** Every text on the stage or within what is named, from top to bottom. */
+/** Every text on the stage or within the given nodes, from top to bottom. */
 export function texts(...within: Sought[]): string[] {
   const found: { text: string; y: number }[] = [];
   const search = (node: Node) => {
     if (!node.visible || node.alpha === 0) return;
     const text = textOf(node);
-    // A control that answers for its caption is not asked again below.
+    // A control's `text` is that of its caption, which would only repeat it.
     if (typeof text === 'string' && text) found.push({ text, y: node.toStage().y });
     else for (const child of node.children) if (child instanceof Node) search(child);
   };
@@ -67,14 +67,14 @@ export function middleOf(node: Node): Point {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Brings the screen up to date, whatever the pause between pictures. What has just come into sight moves from the next on. */
+/** Renders now, whatever the pause between renders. Twice, since new animations only begin to move after the first. */
 export async function redraw(): Promise<void> {
   drawing()?.draw();
   for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
   drawing()?.draw();
 }
 
-/** What the last finger came down on. */
+/** The node that was pressed last. */
 export const lastTouched = (): Node | undefined => pointer.touched;
 
 /** The middle of a node in page pixels, for a real mouse. */

@@ -3,7 +3,7 @@ import { t } from '../tables';
 
 /**
  * Plays a mini-game host for developers: open the page with "?host=mini". It logs in by itself, shows adverts and records the
- * screen, each after a moment. "refuse=login" lets a call fail;
+ * screen, each after a moment. "refuse=login" makes a call fail;
  * "?host=mini&stargame" leads into the tile game instead.
  */
 
@@ -19,7 +19,7 @@ export function playMiniGame(refused: string[]): void {
   };
   Object.assign(hostPage, {
     $minigame: 'tt',
-    // Its requests are no scripts, so the reply must be plain: the game's own address gives that.
+    // Mini-games fetch the reply instead of running it as a script, so it must be plain JSON: the default address returns that.
     serverUrl: undefined,
     async login() {
       const player = localStorage.getItem(playerKey) ?? randomWord(32, 36);

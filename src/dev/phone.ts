@@ -3,7 +3,7 @@ import type { NativeBridge } from '../framework/data';
 
 /**
  * Plays the native layer of a phone for developers: open the page with "?host=android" or "?host=ios". It asks for consent,
- * logs in, shows adverts and takes payments, each after a moment, as a phone would. "refuse=sdkLogin" lets a call fail.
+ * logs in, shows adverts and takes payments, each after a moment, as a phone would. "refuse=sdkLogin" makes a call fail.
  */
 
 type Page = typeof globalThis & { sdkCallback(reply: string): void; nativeBridge?: NativeBridge };
@@ -13,7 +13,7 @@ const consentKey = 'phone.consent';
 const languageKey = 'phone.language';
 const keyKey = 'phone.session';
 
-/** Without any of these a payment service takes no order. */
+/** A payment service refuses an order that lacks any of these. */
 const orderFields = [
   ...['serverId', 'serverName', 'roleID', 'roleName', 'roleLevel', 'payLevel'],
   ...['cpOrder', 'qorOrderId', 'price', 'goodsId', 'goodsName'],

@@ -10,9 +10,9 @@ export interface Asset {
   kind: AssetKind;
 }
 
-/** After which a file that is fetched ahead no longer keeps the next one waiting. */
+/** After this many milliseconds the next prefetch starts anyway. */
 const stalled = 5000;
-/** So many such files may be under way at once: a browser has six connections to a server, and the player needs some. */
+/** At most this many prefetches run at once: a browser has six connections to a server, and the player needs some. */
 const mostStalled = 3;
 const underWay = new Set<Promise<void>>();
 
@@ -60,7 +60,7 @@ async function load(asset: Asset): Promise<boolean> {
   }
 }
 
-/** A file, and the pages that it names if it is an atlas or a skeleton. */
+/** Fetches a file and, for an atlas or a skeleton, the pages that it names. */
 async function fetchAhead({ url, kind }: Asset): Promise<void> {
   const address = kind === 'sound' ? sound.address(url) : files.holder(url);
   const bytes = await files.read(address);

@@ -15,13 +15,13 @@ export interface Glyph {
 export interface BitmapFont {
   picture: string;
   glyphs: Map<string, Glyph>;
-  /** Of a space, and of any character that the font lacks. */
+  /** Also used for characters that the font lacks. */
   spaceWidth: number;
 }
 
 export const bitmapFonts = new Map<string, BitmapFont>();
 
-/** A line that does not change, in a registered font. This edition has none. */
+/** A line of text that never changes, in a registered bitmap font. This edition registers none. */
 export function bitmapText(parent: Node | null, { font, text, ...options }: NodeOptions & { font: string; text: string }): Node {
   const { picture: src, glyphs, spaceWidth } = bitmapFonts.get(font)!;
   const line = new Node(parent, options);

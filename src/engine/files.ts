@@ -7,7 +7,7 @@ interface PictureIndex {
   scale: number;
   /** The pictures of each atlas. */
   atlases: Record<string, string[]>;
-  /** What language packs have of their own, mostly pictures with words. */
+  /** The files that each language pack has of its own, mostly pictures with words. */
   packs: Record<string, string[]>;
 }
 
@@ -60,13 +60,13 @@ export const files = {
     return root + (own.has(pack + file) ? pack : 'art/') + file;
   },
 
-  /** Where a picture lies: an atlas or a file of its own. */
+  /** The address of the file that holds a picture: an atlas, or a file of its own. */
   holder(picture: string): string {
     const atlas = atlasOfPicture.get(picture);
     return files.address(atlas === undefined ? picture : `${files.root}${files.pack}res/atlas/${atlas}.atlas`);
   },
 
-  /** Page pixels per design pixel of a loose picture; those of other servers are as large as they say. */
+  /** Page pixels per design pixel of a loose picture; pictures from other servers are shown in their own size. */
   scale: (address: string): number => (elsewhere.test(address.slice(files.root.length)) ? 1 : index.scale),
 
   /** Reads the index of pictures, once. */
@@ -84,7 +84,7 @@ export const files = {
   },
 };
 
-/** A path as seen from another file. */
+/** Resolves a path relative to another file. */
 export function beside(file: string, path: string): string {
   const parts = file.split('/').slice(0, -1);
   for (const part of path.split('/')) {

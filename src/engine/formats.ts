@@ -1,6 +1,6 @@
 // File formats shared by the art build and the engine.
 
-/** The file of a picture or atlas: ad blockers swallow whatever has "advert" in its address. */
+/** The file name of a picture or atlas, without "advert": ad blockers block any address that contains it. */
 export const fileNameOf = (name: string): string => name.replace(/advert(ise)?/g, 'free');
 
 /** Where a frame lies on its page, in page pixels, and where the trimmed frame lies in its untrimmed picture. */

@@ -1,4 +1,4 @@
-/** Every widget at work on one page, for looking while building: "npm run dev", then /gallery.html. */
+/** Every widget on one page, to look at during development: "npm run dev", then /gallery.html. */
 import {
   bar,
   box,

@@ -52,9 +52,9 @@ type Edge = (typeof edges)[number];
  */
 export class Node extends Container {
   override name = '';
-  /** True takes touches; false neither takes them nor lets its children; undefined takes them while somebody listens. */
+  /** True takes touches; false keeps them from its children too; undefined takes them while it has touch listeners. */
   touchable: boolean | undefined = undefined;
-  /** After so many milliseconds a press is reported as 'hold'. */
+  /** After this many milliseconds a press emits 'hold'. */
   holdTime = 1000;
   /** Touches outside this area of the node miss its children too. */
   touchArea: Area | undefined = undefined;

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { pool } from './pool';
 
-it('gives things out once, never destroyed ones, and destroys what waits', () => {
+it('a pool gives out an object only once and never a destroyed one, and clearing it destroys the rest', () => {
   const make = () => ({
     destroyed: false,
     destroy() {

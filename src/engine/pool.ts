@@ -5,7 +5,7 @@ interface Reusable {
 
 const idle = new Map<string, Set<Reusable>>();
 
-/** Things used again instead of made again, by explicit key. */
+/** Keeps objects for reuse, by key. */
 export const pool = {
   take<T extends object>(key: string, make: () => T): T {
     const things = idle.get(key);

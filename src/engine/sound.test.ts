@@ -27,7 +27,7 @@ beforeAll(() => {
   clock.take();
 });
 
-it('leaves out what comes too soon after its like, by the gap that is asked for', async () => {
+it('skips a sound that follows the same one within the given gap', async () => {
   const heard = async (url: string, gap?: number) => {
     started = 0;
     for (let time = 0; time < 600; time += 50) {

@@ -7,7 +7,7 @@ interface Track {
   source?: AudioBufferSourceNode;
 }
 
-/** The same effect twice within this time only gets louder. */
+/** The fewest milliseconds between two plays of an effect: closer together they would only sound louder. */
 const shortestGap = 40;
 /** Every file is mastered near full scale, and a battle plays many at once. */
 const headroom = 0.5;
@@ -103,7 +103,7 @@ function fadeOut({ output, source }: Track, seconds: number): void {
   const { currentTime } = audio()!;
   const { gain } = output;
   const { value } = gain;
-  // It may still be fading in.
+  // The track may still be fading in.
   gain.cancelScheduledValues(currentTime);
   gain.setValueAtTime(value, currentTime);
   gain.setTargetAtTime(0, currentTime, seconds / 3);
@@ -129,7 +129,7 @@ export const sound = {
     buffer(url).then((data) => data && start(data, effects));
   },
 
-  /** Starts the one track that plays all the time; it replaces the one before. */
+  /** Starts the background music, replacing the current track. */
   music(url: string, { fade = 600 }: { fade?: number } = {}): void {
     const loaded = buffers.get(url);
     sound.stopMusic(fade);

@@ -10,11 +10,11 @@ import { Pointer } from './touch';
 
 extensions.add(AlphaMask, StencilMask, ImageSource, CanvasSource, QuadPipe);
 
-/** show-all keeps the whole stage visible; fill-width lets it reach out above and below. */
+/** show-all keeps the whole stage visible; fill-width always fits the width and may cut off top and bottom. */
 export type Scaling = 'show-all' | 'fill-width';
 
 class Stage extends Node {
-  /** Seen above and below once a window has become narrower than the stage was made for. */
+  /** The colour above and below the stage, in a window that has become narrower than the stage was made for. */
   background = '#2b2f5e';
   /** The client area in page pixels. */
   screen = { width: 720, height: 1280 };
@@ -51,7 +51,7 @@ class Stage extends Node {
     this.emit('screen');
   }
 
-  /** The stage outlives everything: emptying it is all that can be asked. */
+  /** The stage is never destroyed, only emptied. */
   override destroy(): void {
     this.clear();
   }
@@ -84,8 +84,8 @@ async function withoutSecondContext(start: () => Promise<void>): Promise<void> {
 }
 
 /**
- * Starts renderer, touches and frame loop in an element of the page. With a pause between renders the game runs as fast as
- * ever and leaves a machine without a GPU to other work.
+ * Starts renderer, touches and frame loop in an element of the page. A pause between renders, in milliseconds, leaves a
+ * machine without a GPU time for other work; the game itself runs no slower.
  */
 export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawing> {
   const renderer = new WebGLRenderer();
@@ -125,10 +125,10 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
   const measure = () => stage.setScreen(host.clientWidth || window.innerWidth, host.clientHeight || window.innerHeight);
   stage.on('fit', fit);
   measure();
-  // The insets of a phone can change without the window.
+  // The insets of a phone can change while the window keeps its size.
   const measuring = new ResizeObserver(measure);
   measuring.observe(host);
-  // A screen with other pixels can take the window over as it is.
+  // The pixel ratio can change while the host keeps its size: the window was moved to another screen.
   window.addEventListener('resize', measure);
 
   const placeOf = (event: MouseEvent): [number, number] => {

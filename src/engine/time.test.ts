@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 
 describe('timers', () => {
-  it('run in time order between frames, and re-arming replaces', () => {
+  it('run in time order between frames, and setting one again replaces it', () => {
     const owner = {};
     const second = () => note('loop');
     timers.once(250, owner, note, 'replaced');
@@ -24,7 +24,7 @@ describe('timers', () => {
     expect(log).toHaveLength(3);
   });
 
-  it('runs 60 frames a second however time is cut up', () => {
+  it('run 60 frames a second, however the time is split up', () => {
     let frames = 0;
     let thirds = 0;
     timers.frame(null, () => frames++);
@@ -34,14 +34,14 @@ describe('timers', () => {
     expect([frames, thirds]).toEqual([60, 20]);
   });
 
-  it('keeps delays beyond what the browser can count', () => {
+  it('respect delays longer than a browser can count', () => {
     let fired = 0;
     timers.once(2 ** 31 + 5000, null, () => fired++);
     clock.advance(1000);
     expect(fired).toBe(0);
   });
 
-  it('postpones once to the end of the frame, with the newest arguments', () => {
+  it('run a postponed call once at the end of the frame, with the newest arguments', () => {
     const owner = { method: (text: string) => note(text) };
     timers.frame(owner, () => {
       timers.later(owner, owner.method, 'old');
@@ -52,7 +52,7 @@ describe('timers', () => {
     expect(log).toEqual(['17 frame', '17 new']);
   });
 
-  it('forgets owners that were destroyed, and what a callback clears', () => {
+  it('stop when their owner is destroyed or a callback clears them', () => {
     const node = { destroyed: false };
     const other = {};
     timers.loop(10, node, () => note('gone'));
@@ -73,7 +73,7 @@ describe('real time', () => {
     clock.release();
   };
 
-  it('shows one step a picture on a trembling 60 Hz screen, two on a 30 Hz one', () => {
+  it('makes one step per picture on an unsteady 60 Hz screen, and two on a 30 Hz screen', () => {
     real();
     const steps = (gaps: number[]) =>
       gaps.map((gap) => {
@@ -95,7 +95,7 @@ describe('real time', () => {
     const alarm = () => count('false alarm');
     timers.loop(1000, null, () => {
       count('loop');
-      // What is set now must not count the time slept.
+      // A timer set now must not count the time slept.
       timers.once(3000, null, alarm);
     });
     timers.once(1_800_000, null, () => count('once'));

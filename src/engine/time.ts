@@ -18,7 +18,7 @@ interface Timer {
 type Jobs = Map<Owner, Map<Method, Timer>>;
 
 const framesPerSecond = 60;
-/** Further behind than this, the page was asleep: time jumps instead of running every frame missed. */
+/** Milliseconds behind real time that show that the page was asleep: time jumps instead of running every missed frame. */
 const longestCatchUp = 500;
 const rounding = 1e-6;
 
@@ -27,7 +27,7 @@ let realTime = 0;
 let frame = 0;
 let frameOrigin = 0;
 let takenDate: number | undefined;
-/** Without a screen nothing but the caller moves time. */
+/** Without a screen, time passes only when the caller advances it. */
 let exact = typeof requestAnimationFrame !== 'function';
 
 /** By due time. */
@@ -71,7 +71,7 @@ function arm(due: number, interval: number, owner: Owner, method: Method, args: 
   return keep(armed, { owner, method, args, due, interval, cleared: false });
 }
 
-/** The place in the queue behind all that is due until then. */
+/** The place in the queue behind all timers that are due by then. */
 function placeAfter(due: number): number {
   let low = 0;
   let high = queue.length;
@@ -100,11 +100,11 @@ function call({ owner, method, args }: Timer): void {
 
 const isGone = (timer: Timer) => timer.cleared || (timer.owner as { destroyed?: boolean } | null | undefined)?.destroyed === true;
 
-/** What repeats rests while its owner is a node off the stage, so that no closed window keeps anything moving. */
+/** A repeating timer rests while its owner is a node off the stage, so that closed windows cost nothing. */
 const isResting = ({ interval, owner }: Timer) =>
   interval > 0 && (owner as { onStage?: boolean } | null | undefined)?.onStage === false;
 
-/** Runs what is due until then. With `asleep` the time has already jumped there, and rounds missed count as one. */
+/** Runs the timers that are due by then. With `asleep` time has already jumped there, and missed rounds count as one. */
 function runQueue(until: number, asleep = false): void {
   while (queue.length && queue[0].due <= until + rounding) {
     const timer = queue.shift()!;
@@ -186,15 +186,15 @@ export const clock = {
   /** Frames run since the start. */
   frames: (): number => frame,
 
-  /** Milliseconds since 1970, for what servers and players call time. */
+  /** Milliseconds since 1970: the date and time as servers and players know them. */
   date: (): number => (takenDate === undefined ? Date.now() : takenDate + now),
 
-  /** Milliseconds of real time since the start, also between two frames. A phone that corrects its date leaves them alone. */
+  /** Milliseconds of real time since the start, also between two frames; unaffected when a phone corrects its date. */
   elapsed: (): number => (takenDate === undefined ? performance.now() : now),
 
   /**
-   * Lets time pass. For a test that is exactly this time, with every frame and timer in its order; on a screen it is whole
-   * frames, and after a sleep all at once.
+   * Lets time pass: in tests exactly this much, with every frame and timer in order; on a screen in whole frames, and after
+   * a sleep in one jump.
    */
   advance(milliseconds: number): void {
     const before = now;
@@ -221,7 +221,7 @@ export const clock = {
     takenDate = undefined;
   },
 
-  /** Back to the start, without any timer. */
+  /** Resets the clock to the start and drops all timers. */
   reset(): void {
     if (takenDate !== undefined) takenDate += now;
     now = realTime = frame = frameOrigin = 0;
@@ -237,7 +237,7 @@ export const timers = {
     enqueue(arm(now + Math.max(0, delay), 0, owner, method, args));
   },
 
-  /** Rounds missed while the page slept run as one: a countdown reads the clock instead of counting its calls. */
+  /** Rounds missed while the page slept run as one, so a countdown must read the clock instead of counting its calls. */
   loop(interval: number, owner: Owner, method: Method, ...args: unknown[]): void {
     const every = Math.max(1, interval);
     enqueue(arm(now + every, every, owner, method, args));
@@ -274,16 +274,16 @@ export const timers = {
   has: (owner: Owner, method: Method): boolean => !!find(armed, owner, method) || !!find(postponed, owner, method),
 };
 
-/** Calls a method as soon as something holds: at once, or within half a second of it. Each owner waits for one thing at a time. */
+/** Calls a method once a condition holds, which is checked now and every half second. An owner waits for one at a time. */
 export function when(holds: () => boolean, owner: Owner, method: Method): void {
   if (holds()) method.call(owner);
   else timers.once(500, owner, when, holds, owner, method);
 }
 
-/** After which nobody waits for a request any more: it may hang for minutes. */
+/** After this many milliseconds a request is given up: it may hang for minutes. */
 export const longestRequest = 10_000;
 
-/** What comes within so many milliseconds, or nothing: it is on its way still, but nobody waits for it any more. */
+/** The result of `coming`, or undefined if that takes longer than this; the work behind it goes on. */
 export function within<Result>(milliseconds: number, coming: Promise<Result>): Promise<Result | undefined> {
   const wait = {};
   const end = new Promise<undefined>((done) => timers.once(milliseconds, wait, done));

@@ -10,9 +10,9 @@ export class Touch {
   inside = true;
   /** Set when the press has become a drag: its release is no tap. */
   dragged = false;
-  /** Set when the press has been too far from its start, even if nobody follows it. */
+  /** Set when the press has been too far from its start to be a tap, even if it drags nothing. */
   swiped = false;
-  /** The system took the finger away: 'up' only tidies up then, and drops or chooses nothing. */
+  /** Set when the system ended the press: listeners of 'up' then only tidy up, and drop or choose nothing. */
   cancelled = false;
   private stopped = false;
 
@@ -41,7 +41,7 @@ export class Touch {
     return Math.hypot(this.x - this.startX, this.y - this.startY);
   }
 
-  /** A release here and now makes it a tap. */
+  /** Whether a release now would make it a tap. */
   get isTap(): boolean {
     return this.inside && !this.dragged && !this.swiped;
   }
@@ -75,7 +75,7 @@ interface Listening {
   once: boolean;
 }
 
-// The emitter keeps one entry bare and several in a list.
+// The emitter stores a single listener as it is and several in an array.
 const listenersOf = (node: Node, type: string): Listening[] => {
   const entry = (node as unknown as { _events: Record<string, Listening | Listening[] | undefined> })._events[type];
   if (!entry) return [];
@@ -102,7 +102,7 @@ function find(node: Node, point: Point): Node | undefined {
 interface Press {
   touch: Touch;
   path: Node[];
-  /** The node that has reported the press as a long one. */
+  /** The node that has emitted 'hold' for this press. */
   holder?: Node;
 }
 
@@ -155,11 +155,11 @@ export class Pointer {
     this.follow(press, x, y);
     const { touch, path, holder } = press;
     touch.tell('up', path);
-    // The tap that ends a long press is kept from the holder's parents.
+    // The tap that ends a long press does not reach the holder's parents.
     if (touch.isTap) touch.tell('tap', holder ? path.slice(0, path.indexOf(holder) + 1) : path);
   }
 
-  /** Ends a press that the player has not ended: a call came in, or the browser made a gesture of it. */
+  /** Ends a press that the player did not end: a call came in, or the browser took it for a gesture. */
   cancel(id = 0): void {
     const press = this.lift(id);
     if (!press) return;

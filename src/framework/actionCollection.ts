@@ -1,6 +1,6 @@
 import type { Node } from '../engine';
 
-/** Filled by the table of web requests with their tags. */
+/** The table of web requests adds its tags here. */
 // biome-ignore lint/suspicious/noEmptyInterface: the table of web requests adds its tags
 export interface RequestTags {}
 /** A number after the tag tells apart the runs of a repeated search. */
@@ -29,7 +29,7 @@ export type NativeMessageType =
 
 export type SocketPrefix = '.socket' | '.f.socket';
 
-/** What the hall hears when a battle of that mode has been left. */
+/** Sent to the hall when a battle of that mode has been left. */
 export type FightEndAction =
   `.${'pvp' | 'pve' | 'mirror' | 'arena' | 'person' | 'royale' | 'circle' | 'mutiply' | 'worldboss' | 'ban' | 'openfire' | 'watch'}.fight.end`;
 
@@ -63,7 +63,7 @@ export interface ActionCollection extends Record<FightEndAction, undefined> {
   '.next.step.event': undefined;
   '.login.notify.end': undefined;
 
-  /** To the tutorial: the step to go on with. Within another module, without a body: what a step waited for has happened. */
+  /** Sent to the tutorial: the step to go on with. Within another module, without a body: what a step waits for has happened. */
   '.tutor.next': number | undefined;
   '.tutor.start': number;
   /** The branch to begin. */

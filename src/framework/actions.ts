@@ -3,7 +3,7 @@ import type { ActionBody, ActionType } from './actionCollection';
 export interface Action {
   type: ActionType;
   body: unknown;
-  /** On whose behalf it was sent: the module, or one of its graph workers. */
+  /** The factory or graph worker that dispatched it. */
   target: object;
 }
 
@@ -20,11 +20,11 @@ export function isolated(run: () => void): void {
   }
 }
 
-/** Whoever subscribed to a type of action, in the order of subscription. */
+/** The subscribers to each type of action, in the order of subscription. */
 export class Dispatcher {
   private readonly subscriptions = new Map<ActionType, { owner: object; handler: StoredHandler }[]>();
 
-  /** The same owner and handler again replace the earlier subscription and come last. */
+  /** Subscribing the same owner and handler again replaces the earlier subscription and moves it to the end. */
   on<Type extends ActionType>(type: Type, owner: object, handler: ActionHandler<Type>): void {
     this.off(type, owner, handler);
     this.subscriptions.set(type, [...(this.subscriptions.get(type) ?? []), { owner, handler }]);

@@ -6,7 +6,7 @@ const designWidth = 720;
 const designHeight = 1280;
 const tallAspect = 17 / 9;
 
-/** The stage for a screen so many times as high as wide: never lower than the design, taller on tall screens. */
+/** The stage's measures for a screen of this aspect (height / width): as high as the design, or higher on tall screens. */
 export function measure(aspect: number, miniGame = false) {
   const StageHeight = Math.floor(Math.max(aspect * designWidth, designHeight));
   const tall = aspect > tallAspect;
@@ -28,7 +28,7 @@ class Application {
   /** Centres content of the design height on a tall stage. */
   posMove = 0;
   isFit = true;
-  /** Room that screens leave above on a tall stage. */
+  /** The space that screens leave free at the top of a tall stage. */
   fitdown = 0;
 
   readonly container = box(stage);
@@ -71,10 +71,10 @@ class Application {
     for (const layer of this.container.children as Node[]) layer.resize(StageWidth, StageHeight);
   }
 
-  /** Windows and full-screen news that had come up over the hall when a battle covered it. */
+  /** The windows and full-screen news that `hideHall` has hidden. */
   private aside: Node[] = [];
 
-  /** Nothing of the hall is seen while a battle covers it. What has come up over it is put aside, and seen afterwards. */
+  /** Hides the hall, and whatever lies over it and is not urgent, while a battle covers it; shows them again afterwards. */
   hideHall(hidden: boolean): void {
     for (const layer of [this.mapLayer, this.hallLayer]) layer.visible = !hidden;
     for (const one of this.aside.splice(0)) if (!one.destroyed) one.visible = true;
@@ -85,7 +85,7 @@ class Application {
     for (const one of this.aside) one.visible = false;
   }
 
-  /** For what the hall opens as soon as its files are there: if a battle has covered the hall by then, it opens afterwards. */
+  /** Wraps a function that opens something in the hall after loading: if a battle covers the hall by then, it waits. */
   inHall(open: () => void): () => void {
     const { hallLayer } = this;
     if (!hallLayer.visible || !hallLayer.children.length) return open;

@@ -27,7 +27,7 @@ export class FacLoadingModule extends Module {
     for (let next = this.queue.shift(); next; next = this.queue.shift()) {
       const { load, done } = next;
       await within(longestRequest, load().catch(console.error));
-      // A module that starts others from its start adds them to the queue here.
+      // A module whose `start` starts other modules adds them to the queue here.
       isolated(done);
     }
     this.isLoading = false;

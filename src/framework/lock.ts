@@ -9,7 +9,7 @@ const holders = new Set<LockKey>();
 export const unlockStage = (): void => lockStage(false, everybody);
 
 /**
- * Takes or releases the input lock for a key. The stage's topmost child covers the stage while somebody holds it: that is the
+ * Takes or releases the input lock for a key. While any key holds it, the stage's topmost child covers the stage: that is the
  * lock layer, or whatever was put above it.
  */
 export function lockStage(lock: boolean, key: LockKey): void {

@@ -65,7 +65,7 @@ class Plain extends Module {
 }
 
 describe('data workers', () => {
-  it('deliver in code-unit order of module names, past a handler that throws, and no longer to closed modules', () => {
+  it('deliver to open modules in the order of their names, even if a handler throws', () => {
     const socket = new DataWorker('SocketDataWorker', '.socket');
     const module = hearing(socket, (name) => {
       note(name);
@@ -168,7 +168,7 @@ describe('starting', () => {
 });
 
 describe('closing', () => {
-  it('lets go of whatever was loaded for it', async () => {
+  it('releases every asset that was loaded for the module', async () => {
     const [load, release] = (['load', 'release'] as const).map((name) => vi.spyOn(assets, name));
     class Pictured extends Module {
       static assets = (): Asset[] => [
@@ -184,7 +184,7 @@ describe('closing', () => {
     expect(release.mock.lastCall).toEqual([load.mock.lastCall![0]]);
   });
 
-  it('starts the module to go back to, once', () => {
+  it('opens the module to go back to, but only once', () => {
     const hall = add('HallFactory', Plain);
     const mail = add('MailboxFactory', Plain);
     mail.startFactory();
@@ -197,14 +197,14 @@ describe('closing', () => {
     expect(hall.isStart).toBe(false);
   });
 
-  it('spares the start module, the native bridge and those named', () => {
+  it('everything spares the start module, the native bridge and the named modules', () => {
     const names = ['StartFactory', 'SDKFactory', 'HallFactory', 'TaskFactory'];
     for (const name of names) add(name, Plain).startFactory();
     factories.disposeAllFactory(['HallFactory']);
     expect([...factories.open.keys()]).toEqual(['StartFactory', 'SDKFactory', 'HallFactory']);
   });
 
-  it('builds panels and workers anew only after clearing', () => {
+  it('keeps panels and workers for the next start, until the module is cleared', () => {
     const made = vi.fn();
     const factory = add(
       'Shop',

@@ -19,11 +19,11 @@ export abstract class Module {
   readonly dataWorkers: readonly DataWorker[] = [];
   readonly graphWorkers: readonly GraphWorker[] = [];
 
-  /** The workers are registered: open the panel, ask for data. */
+  /** Override to open the panel and ask for data; the workers are registered by then. */
   start(..._args: unknown[]): void {}
   /** Called in place of `start` while the module is running. */
   startAgain(..._args: unknown[]): void {}
-  /** Close the panel; the workers are removed right after. */
+  /** Override to close the panel; the workers are removed right after. */
   dispose(): void {}
 }
 
@@ -32,9 +32,9 @@ export interface FactoryOptions {
   atlas?: string;
   /** Loads without the busy spinner. */
   quiet?: boolean;
-  /** Milliseconds after which it starts without those of its pictures that are still on their way. */
+  /** Milliseconds after which the module starts even if pictures are still missing. */
   patience?: number;
-  /** Hears that the module is asked to start, before anything is loaded, and that it is closed or will not start after all. */
+  /** Called with true when the module is asked to start, before it loads; with false when it closes or will not start. */
   onWanted?: (isWanted: boolean) => void;
 }
 
@@ -49,7 +49,7 @@ export class Factory {
   private loading = false;
   private loaded = false;
   private fetching: Promise<void> | undefined;
-  /** It was asked to start, and has not been closed since. */
+  /** Whether it was asked to start and has not been closed since. */
   isWanted = false;
   private args: unknown[] = [];
   private running: { data: readonly DataWorker[]; graph: readonly GraphWorker[] } = { data: [], graph: [] };
@@ -83,7 +83,7 @@ export class Factory {
     const loader = factories.find('FacLoadingFactory');
     const load = () => this.load();
     const done = (): unknown => {
-      // The player has the screen back; it starts when its code is there.
+      // The spinner has timed out and the player can go on: the module starts once its code is there.
       if (this.fetching) return this.fetching.then(app.inHall(done));
       this.loading = false;
       this.loaded = !!this.code;
@@ -94,7 +94,7 @@ export class Factory {
     else load().then(done);
   }
 
-  /** Nothing has to be fetched before it can start. */
+  /** Whether it can start without fetching anything. */
   get isReady(): boolean {
     return this.loaded;
   }
@@ -128,7 +128,7 @@ export class Factory {
       console.error(error);
       upperLayers.loadingFailed();
     }
-    // Counted from the beginning, as the busy spinner does, which is to stay until the module starts.
+    // The time counts from the beginning, as for the busy spinner, which has to stay until the module starts.
     await within(patience ?? longestRequest - (clock.now() - begun), Promise.all(pictures));
   }
 
@@ -203,7 +203,7 @@ export class Factory {
 
 const isModuleClass = (source: ModuleClass | ModuleLoader): source is ModuleClass => source.prototype instanceof Module;
 
-/** Filled by the list of modules with their registered names. */
+/** The list of modules adds the registered names here. */
 // biome-ignore lint/suspicious/noEmptyInterface: the list of modules adds its names
 export interface ModuleNames {}
 export type ModuleName = keyof ModuleNames;

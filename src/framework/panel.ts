@@ -7,11 +7,11 @@ export class BasePanel extends Node {
   manager: PopUpManager | undefined;
   /** Stays in sight when a battle begins. */
   isUrgent = false;
-  /** Whoever agrees to it spends something: no hasty second tap of the finger that has opened it does so. */
+  /** Its button spends something: the second tap of a double tap that opened the window must not press it. */
   isOffer = false;
-  /** The handle by which a window can be dragged, where it has a size. */
+  /** The handle for dragging the window; a window whose head has no size cannot be dragged. */
   readonly head = box(this);
-  /** All that is seen of the window. */
+  /** The visible content of the window. */
   readonly body = box(this);
 
   constructor(options?: NodeOptions) {

@@ -30,7 +30,7 @@ describe('the stage', () => {
     expect(measure(height / width)).toMatchObject(expected);
   });
 
-  it('stays locked until the last key is given back', () => {
+  it('stays locked until every lock has been released', () => {
     const taps: string[] = [];
     const below = box(app.uiLayer, { width: 720, height: 1280 });
     below.on('tap', () => taps.push('below'));
@@ -53,7 +53,7 @@ describe('the stage', () => {
 });
 
 describe('windows', () => {
-  it('open on the 6th frame and go on the 11th, with the stage locked meanwhile and every event in its order', () => {
+  it('open on the 6th frame and close on the 11th, with the stage locked and the events in order', () => {
     const events: string[] = [];
     const one = new BasePanel({ width: 600, height: 400 });
     for (const type of ['.panel.add.to.stage', '.panel.open', '.remove', '.panel.close']) {
@@ -79,7 +79,7 @@ describe('windows', () => {
     expect(one.destroyed).toBe(true);
   });
 
-  it('come back whole when they are wanted again on their way out', () => {
+  it('reopen completely when they are shown again while closing', () => {
     const one = panel('one');
     manager.removePopUp(one);
     frame();
@@ -89,7 +89,7 @@ describe('windows', () => {
     expect([names(), one.scaleX, one.x]).toEqual([['one'], 1, 60]);
   });
 
-  it('keep a second quick tap from what they leave under the finger, and no other tap', () => {
+  it('ignore a quick second tap at the same place after opening, but no other tap', () => {
     const taps: string[] = [];
     const one = panel('one');
     const price = box(one, { width: 600, height: 400 });
@@ -117,7 +117,7 @@ describe('windows', () => {
     expect(names()).toEqual(['queued']);
   });
 
-  it('leave the earliest one on top, and go by name or newest first', () => {
+  it('leave the earliest one on top when the top one closes, and can be removed by name', () => {
     const [a, , c] = [panel('a'), panel('b'), panel('c')];
     manager.removePopUp(c, false);
     expect(manager.getTopPanel()).toBe(a);

@@ -11,7 +11,7 @@ export interface PopUpOptions {
   modalAlpha?: number;
   /** Runs when the window has been removed. */
   closeHandler?: () => void;
-  /** Destroys the window after it has been removed and everybody was told. */
+  /** Destroys the window after it was removed and all listeners were told. */
   destroy?: boolean;
   /** Waits until no other window is shown. */
   queue?: boolean;
@@ -62,14 +62,14 @@ const springOpen = scaling([0.5, 0.76, 0.95, 1.05, 1.06, 1.03], (part) => part);
 const dropAway = scaling([1.02, 1.03, 1.02, 0.98, 0.91, 0.81, 0.68, 0.53, 0.36, 0.18, 0.01], (part) => 1 - part);
 
 const lockKey = 'panel';
-/** The moving windows of all managers. */
+/** The running window animations of all managers. */
 const moving = new Set<{ step: () => boolean; end: () => void }>();
 
 const fingerWidth = 80;
 const doubleTap = 250;
 const slowDoubleTap = 500;
 
-/** The second tap of a hasty finger still means what was there before, not what has come under it. */
+/** Blocks taps under the finger for a moment: the second tap of a double tap was not meant for what has just appeared there. */
 function coverFinger(time = doubleTap): void {
   const { x, y } = pointer.last;
   const place = { x: x - fingerWidth / 2, y: y - fingerWidth / 2, width: fingerWidth, height: fingerWidth };
@@ -77,7 +77,7 @@ function coverFinger(time = doubleTap): void {
   timers.once(time, cover, cover.destroy);
 }
 
-/** For a price or a question that may come under the finger: no slow second tap agrees to it either. */
+/** Blocks for longer where a price or a question may appear under the finger: even a slow double tap must not accept it. */
 export const coverPrice = (): void => coverFinger(slowDoubleTap);
 
 /** Returns a function that finishes the animation at once. */
@@ -119,7 +119,7 @@ export class PopUpManager extends Node {
     return this.front;
   }
 
-  /** Without those that a battle has put aside. */
+  /** The shown windows, without those that a battle has hidden. */
   getAllPanels(): BasePanel[] {
     return [...this.layers.values()].filter(({ wrapper }) => wrapper.visible).map(({ panel }) => panel);
   }
@@ -147,7 +147,7 @@ export class PopUpManager extends Node {
     const shade = modal
       ? shape(wrapper, {
           alpha: modalAlpha,
-          // Covers the bands beside the stage too.
+          // Also covers the bands above and below the stage.
           draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000'),
         })
       : undefined;
@@ -198,7 +198,7 @@ export class PopUpManager extends Node {
     this.chooseTop();
   }
 
-  /** The earliest window still shown is the top one; without any, the next in the queue has its turn. */
+  /** Makes the earliest window still shown the top one; when none is left, shows the next in the queue. */
   private chooseTop(): void {
     this.front = this.layers.keys().next().value;
     if (this.front) return;

@@ -6,7 +6,7 @@ const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? 
 
 /** A source of data that many modules share: a socket, the timed queue, the native bridge. */
 export class DataWorker<Prefix extends string = string> {
-  /** The modules served, by name in code units: the order in which they hear of everything. */
+  /** The modules served, sorted by name (in code units); actions reach them in this order. */
   private modules: readonly Factory[] = [];
 
   /** `command` begins the type of every action sent, for instance ".socket". */
@@ -23,7 +23,7 @@ export class DataWorker<Prefix extends string = string> {
     this.modules = this.modules.filter(({ name }) => name !== factory.name);
   }
 
-  /** Hooks for a module that starts and one that stops using the worker. */
+  /** Called when a module starts and when it stops using the worker. */
   onRegister(): void {}
   onRemove(): void {}
 
@@ -32,7 +32,7 @@ export class DataWorker<Prefix extends string = string> {
   }
 }
 
-/** A controller: hears actions, leads its panel, sends commands. It lives as long as its module's code. */
+/** A controller: handles actions, updates its panel, sends commands. It is kept from one start of its module to the next. */
 export class GraphWorker<Base = unknown> {
   protected factory: Factory | undefined;
   private readonly handlers = new Map<ActionType, StoredHandler>();
@@ -66,7 +66,7 @@ export class GraphWorker<Base = unknown> {
     this.factory?.actions.dispatch({ type, body, target: this });
   }
 
-  /** Hooks for the start and the end of a run of the module. */
+  /** Called when the module starts and when it closes. */
   onRegister(): void {}
   onRemove(): void {}
 

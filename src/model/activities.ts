@@ -4,7 +4,7 @@ import { DataBase } from '../tables';
 import { by } from './order';
 import { ClientObject, copyFields, countDown, holding, type Timed } from './store';
 
-/** Told to the hall when one of its activity buttons comes, goes, opens or closes; the body is the activity's id. */
+/** Sent to the hall when one of its activity buttons appears, disappears, opens or closes; the body is the activity's id. */
 export const HIDDEN_ACTIVITY_CHANGE = '.hiddenActivity.open.change';
 
 /** A timed activity that the server runs for the player. */
@@ -15,7 +15,7 @@ export class ActivityVo {
   /** Milliseconds until it ends. */
   time = 0;
   isopen = 0;
-  /** 1 when the player wants no more banner of it. */
+  /** 1 once the player has turned off its banner. */
   tip = 0;
   /** Milliseconds until it opens. */
   begintime = 0;
@@ -38,11 +38,11 @@ export class ActivityVo {
 }
 
 export class ActivityList extends ClientObject implements Timed {
-  /** Shown in the hub, in the order of display. */
+  /** The activities of the hub, in the order of display. */
   huodonglist: ActivityVo[] = [];
-  /** Those with a button of their own in the hall. */
+  /** The activities that have their own button in the hall. */
   hiddenlist: ActivityVo[] = [];
-  /** Shown and open, in the server's order. */
+  /** The open activities of the hub, in the server's order. */
   openList: ActivityVo[] = [];
   private activeDic = new Map<number, ActivityVo>();
 

@@ -8,14 +8,14 @@ export enum SendType {
   toPlayer,
 }
 
-/** What somebody wrote, in whatever chat. */
+/** A message in any of the chats. */
 export class ChatVo {
   senduid = 0;
   touid = 0;
   playername = '';
   toplayername = '';
   photo = 0;
-  /** The emote. */
+  /** The emote's id. */
   img = 0;
   content = '';
   type = 0;

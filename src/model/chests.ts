@@ -69,7 +69,7 @@ export class AdvertisingBoxVo extends holding('AdvertisingBoxIssue') implements 
     copyFields(this, reply);
   }
 
-  /** Both times run on below 0: only then do screens ask again. */
+  /** A time of exactly 0 is counted once more, so that a reply with 0 still brings a tick in which screens ask again. */
   refreshTime(seconds: number): boolean {
     const cooling = this.cdstatus === 1 && this.cdtime >= 0;
     const issued = this.issueendtime >= 0;

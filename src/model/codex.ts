@@ -93,7 +93,7 @@ export class TreasureBookVo extends ClientObject {
     return [...new Set(this.entries.map((entry) => entry.type))];
   }
 
-  /** The subtypes of a type; of dice the last one comes first. */
+  /** The subtypes of a type; those of dice in reverse order. */
   getSubTypes(type: number): number[] {
     const subtypes = [...new Set(this.ofType(type).map((entry) => entry.knowledgeVo.subtype))];
     return type === TreasureBookVo.Type_Dice ? subtypes.reverse() : subtypes;
@@ -109,7 +109,7 @@ export class TreasureBookVo extends ClientObject {
     return this.getSubTypeList(type, subtype)[0]?.knowledgeVo.typename ?? '';
   }
 
-  /** Of each type, whether something can be claimed. */
+  /** For each type, whether something can be claimed. */
   getTips(): boolean[] {
     return this.types.map((type) => this.ofType(type).some((entry) => entry.rewardtype === RewardState.ready));
   }

@@ -15,7 +15,7 @@ export class ComboSkillVo {
     this.type = type;
     this.level = level;
     this.maxlevel = maxlevel;
-    // The top level has no cost; an empty text of rewards reads as one entry without item.
+    // The top level has no cost, but its empty text is parsed into one entry without an item.
     this.articleList = (this.syncytiumskill?.cost ?? []).flatMap(({ id, num }) => {
       const has = rewardlist.find((item) => item.id === id)?.num ?? 0;
       return id ? Object.assign(new LevelupItem(), { id, num, has }) : [];

@@ -4,14 +4,14 @@ import { ClientObject, copyFields } from './store';
 /** What players say about a die. */
 export class CommentVo extends ClientObject {
   hotcommentlist: Message<'CommentInfo'>[] = [];
-  /** The hot comments, then every page so far. */
+  /** The hot comments, then all pages loaded so far. */
   allComment: Message<'CommentInfo'>[] = [];
-  /** There is another page, after the comment with the last id. */
+  /** Another page follows, after the comment `lastCommentId`. */
   nextMore = false;
   lastCommentId = 0;
-  /** 1 when the player may write one. */
+  /** 1 when the player may write a comment. */
   commenttype = 0;
-  /** League and level that writing takes. */
+  /** The league and level needed to write a comment. */
   rank = 0;
   level = 0;
 
@@ -21,7 +21,7 @@ export class CommentVo extends ClientObject {
     this.addComment(reply);
   }
 
-  /** Takes a page; false when it held nothing new. */
+  /** Adds a page; false when it held nothing new. */
   addComment({ commentlist, type }: Reply<'COMMENT_MAIN_INFO'> | Message<'CommentMore'>): boolean {
     this.nextMore = type !== 0;
     this.lastCommentId = commentlist.at(-1)?.commentid ?? 0;

@@ -4,13 +4,13 @@ import { userInfo } from './userInfo';
 
 const highestLevel = 100;
 
-/** One die as the player owns it, or a placeholder for a kind not owned yet. What a screen shows of it comes from the tables. */
+/** One die as the player owns it, or a placeholder for a kind not owned yet. Its name, picture and stats come from the tables. */
 export class DiceEntity {
   diceid = 0;
   level = 0;
   /** Awakenings done. */
   awakennum = 0;
-  /** The in-battle power-up level, where a battle shows the die. */
+  /** The power-up level within a battle; only for dice that a battle shows. */
   scienceLv = 0;
   /** Copies held toward the next upgrade. */
   hasnum = 0;
@@ -49,7 +49,7 @@ export class DiceEntity {
     return !this.isMax && this.enough;
   }
 
-  /** How many upgrades in a row the player can pay now, and their gold. */
+  /** How many upgrades in a row the player can afford now, and what they cost in gold. */
   get upgrades(): { count: number; gold: number } {
     let dice = 0;
     let gold = 0;
@@ -93,7 +93,7 @@ export class DiceEntity {
     return row ? this.grown(row.num2, row.upgradeeffect2, row.uptype2) : 0;
   }
 
-  /** The awakening reached; before the first one, what that would give. */
+  /** The awakening reached, or the first one while there is none yet. */
   get awakeConsume() {
     return this.awakenings.find((row) => row.level >= this.awakennum) ?? this.awakenings.at(-1);
   }
@@ -129,7 +129,7 @@ export class DiceEntity {
   get awakeAttack(): number {
     return this.strengthened(this.awakeConsume?.attack);
   }
-  /** In co-operative battles. */
+  /** `awakeAttack` in co-operative battles. */
   get awakeAttack1(): number {
     return this.strengthened(this.awakeConsume?.attack1);
   }
@@ -152,7 +152,7 @@ export class DiceEntity {
     return DataBase.getDiceConsumeByLevelAndQuality(this.dice?.quality ?? 0, level);
   }
 
-  /** Some values shrink with the level, such as a time to wait. A value that starts at 0 stays 0. */
+  /** Some values shrink with the level, such as the time between shots. A value that starts at 0 stays 0. */
   private grown(start: number, perLevel: number, shrinks = 0): number {
     return start ? start + this.levelsGained * (perLevel || 0) * (shrinks ? -1 : 1) : 0;
   }

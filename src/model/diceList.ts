@@ -39,7 +39,7 @@ export class DiceList extends ClientObject implements ChosenGroups {
   diceunActive: DiceEntity[] = [];
   diceDic = new Map<number, DiceEntity>();
   groupArr: DiceGroup[] = [];
-  /** The line-ups of the first battles. */
+  /** Trial line-ups, lent to newcomers for their first ranked battles. */
   leadgroupArr: DiceGroup[] = [];
   fightid = 0;
   coopid = 0;
@@ -112,7 +112,7 @@ export class DiceList extends ClientObject implements ChosenGroups {
     const owned = this.diceList.length;
     for (const info of diceinfo) {
       const die = this.getDiceById(info.diceid);
-      // What the push leaves out is 0, not what it was.
+      // A field that the push leaves out is 0, not unchanged.
       if (die) copyFields(Object.assign(die, { isnew: 0, hasnum: 0 }), info);
       else this.gain(info);
     }

@@ -1,6 +1,6 @@
 import { AppConfig } from '../tables/appConfig';
 
-/** The uses of rewarded adverts, each a slot that the server entry opens. */
+/** What rewarded adverts are used for. The server entry says which of these slots are open. */
 export const AdvertisementCollection = {
   COOPERATION_TIMES_ADD: 1,
   DAILY_SHOP_REFRESH: 2,

@@ -3,7 +3,7 @@ import type { FightEndAction, ModuleName, RequestTags } from '../framework';
 export interface FightType {
   /** Registered name of the module that runs the battle. */
   module: ModuleName;
-  /** Request tags of the match server; casual battles search under those of the ranked ones. */
+  /** Request tags of the match server; casual battles use those of the ranked ones. */
   match: keyof RequestTags;
   cancel: keyof RequestTags;
   endAction: FightEndAction;

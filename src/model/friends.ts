@@ -71,7 +71,7 @@ const friendOrder = (a: PlayerVo, b: PlayerVo): number => {
 
 /** The player's friends and the conversations with them. */
 export class FriendList extends ClientObject {
-  /** Unread messages first, then who can play now. */
+  /** Friends with unread messages first, then those in battle, online and offline. */
   list: PlayerVo[] = [];
   dic = new Map<number, PlayerVo>();
   friendnummax = 0;
@@ -81,13 +81,13 @@ export class FriendList extends ClientObject {
   /** What each friendship level takes, and the co-operative bonus it gives. */
   friendlvs: number[] = [];
   friendadd: number[] = [];
-  /** The index of the player's status line; -1 until the first list has told it. */
+  /** The index of the player's status line; -1 until the first list arrives. */
   onlinemsg = -1;
   /** The opened conversation first, then the newest. */
   chatList: FriendChatGroup[] = [];
   /** The emotes that the player may send. */
   faceList: ExpressionVo[] = [];
-  /** Whose conversation was opened last, and who wrote last. */
+  /** The uid of the friend whose conversation was opened last, and of the one who wrote last. */
   openid = 0;
   pushid = 0;
 
@@ -97,7 +97,7 @@ export class FriendList extends ClientObject {
     this.treasure = new FriendTreasureVo(reply.box);
     const { friendlvs, friendadd, friendnummax, fightstate, onlinemsg } = reply;
     Object.assign(this, { friendlvs, friendadd, friendnummax, fightstate, onlinemsg });
-    // Conversations go on with the new records of their friends.
+    // Conversations must refer to the friends' new records.
     for (const group of this.chatList) group.player = this.dic.get(group.player.serveruid) ?? group.player;
     this.sortList();
   }

@@ -30,7 +30,7 @@ export class DiceAwakeMaterialList extends ClientObject {
 
 export const awakeMaterials = new DiceAwakeMaterialList();
 
-/** How much of an item the player holds: a currency of the account, otherwise what the server reported. */
+/** How much of an item the player holds: currencies from the account, everything else as the server reported it. */
 export function countHeld(id: number, reported = awakeMaterials.getMaterial(id)?.num ?? 0): number {
   if (id === Currency.gold) return userInfo.gold;
   if (id === Currency.diamond) return userInfo.diamond;

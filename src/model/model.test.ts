@@ -23,7 +23,7 @@ import {
 } from '.';
 import { runState } from './runState';
 
-/** What the server would send, through the wire and the reply table. */
+/** Delivers a reply as the server would, through the wire format and the reply table. */
 function arrive<C extends CommandName>(command: C, fields?: Fields<ReplyName<C>>) {
   const { id, message } = decode(encodeReply(command, fields));
   sock.update2(id, message!);
@@ -83,14 +83,14 @@ afterEach(() => vi.restoreAllMocks());
 
 test('a die offers the upgrades that both copies and gold allow', () => {
   const die = diceList.getDiceById(1)!;
-  // Copies for three levels (100 + 200 + 300 gold), gold for one and then for two.
+  // The player has copies for three levels (100 + 200 + 300 gold), but gold for one, and then for two.
   expect([die.uplevel, die.upgold]).toEqual([1, 100]);
   arrive('USER_INFO_SYN', { intlist: [{ key: 'gold', value: 300 }] });
   expect([die.uplevel, die.upgold]).toEqual([2, 300]);
   expect(diceList.getDiceById(2)).toMatchObject({ isMax: true, uplevel: 0, upgold: 0 });
 });
 
-test('a die shows its stats at its level, and the first awakening before it is done', () => {
+test('a die shows its stats for its level, and the values of its first awakening in advance', () => {
   const die = diceList.getDiceById(1)!;
   die.level = 4;
   expect([die.attack, die.num1, die.awakeAttack]).toEqual([333, 35, 382]);
@@ -151,7 +151,7 @@ test('the goods for points are listed by their order', () => {
   expect([midScoreInfo.integral, midScoreInfo.shoplist.map(({ id }) => id)]).toEqual([40, [10, 20, 30]]);
 });
 
-test('pushed account fields keep their last change and reach nothing but data', () => {
+test('pushed account fields keep their last change, and can overwrite only data of the same type', () => {
   const play = vi.spyOn(upperLayers, 'playSound');
   const update = userInfo.update;
   arrive('USER_INFO_SYN', {
@@ -191,13 +191,13 @@ test.each([
   ['1005,2003', 1, '1005,2003,0', 0, true],
   ['1005,2003', 2, '1005,2003,999', -1, false],
   ['12', 1, '12', 12, false],
-])('tutorial progress "%s" at level %i', (noviceguidance, level, kept, step, newRole) => {
+])('tutorial progress "%s" at level %i leads to the right step', (noviceguidance, level, kept, step, newRole) => {
   DataBase.parse('tutor', rows('tutor', 'id="12"'));
   arrive('USER_LOGIN', { noviceguidance, level });
   expect([userInfo.noviceguidance, AppConfig.TUTOR_STEP, userInfo.newRole]).toEqual([kept, step, newRole]);
 });
 
-test('red dots follow the last push', () => {
+test('red dots follow the last push, but not during the tutorial', () => {
   arrive('NEW_TIP', {
     reds: [
       { id: 1, type: 1 },
@@ -211,7 +211,7 @@ test('red dots follow the last push', () => {
   expect(redDots.has('Mail_Tip')).toBe(true);
 });
 
-test('one countdown a model, in seconds for chests and milliseconds elsewhere', () => {
+test('each model has one countdown, in seconds for chests and in milliseconds elsewhere', () => {
   const id = commands.USER_CHEST_LIST.id;
   arrive('USER_CHEST_LIST', { articlelist: [{ articleid: 1, state: 2, time: 9 }] });
   expect(queue.checkElement(id)).toBe(false);
@@ -231,7 +231,7 @@ test('one countdown a model, in seconds for chests and milliseconds elsewhere', 
   expect(queue.checkElement(id)).toBe(false);
 });
 
-test('a reply without model stays as it came, until a model is there to take it', () => {
+test('a reply without a model is kept, and a later model starts from it with the time that has passed', () => {
   arrive('LEVEL_INFO', { status: 0 });
   arrive('LOOP_INFO', { loopremainingtime: 9000 } as never);
   expect(latest('LOOP_INFO')?.$typeName).toBe('test.LoopsecctionMain');
@@ -247,7 +247,7 @@ test('a reply without model stays as it came, until a model is there to take it'
   expect(late.left).toBe(6);
 });
 
-test('a refusal keeps the last accepted reply and the model, unless it brings data for a model that is not guarded', () => {
+test('a refusal keeps the last accepted reply, and its data changes only models that are not guarded', () => {
   const model = keep(Object.assign(new ClientObject(), { cdtime: 0 }), {
     BLOODY_INFO: 'whole',
     ACTIVE_PERSON_INFO: guarded((own, { cdtime }) => Object.assign(own, { cdtime })),
@@ -264,7 +264,7 @@ test('a reply is announced under the prefix of its socket', () => {
   expect([replyType('USER_CHEST_LIST'), replyType('CROSS_PVP_ENTER')]).toEqual(['.socket1058', '.f.socket2001']);
 });
 
-test('keeps red dots quiet during the first steps', () => {
+test('red dots are not updated during the first tutorial steps', () => {
   runState.initGame = true;
   const open = [-1, 0, 998, 999].map((step) => {
     AppConfig.TUTOR_STEP = step;

@@ -18,7 +18,7 @@ import { isRefusal, receive } from './store';
 
 interface Request {
   time: number;
-  /** Its bytes, to tell whether another one is the same. */
+  /** The encoded request, to recognise a repeated one. */
   frame: string;
   /** Only for a question: sends it again. */
   ask?: () => void;
@@ -26,7 +26,7 @@ interface Request {
   doneAt?: number;
 }
 
-/** The last request of each command, but for questions that are answered and for what was refused or lost. */
+/** The last request of each command, except answered questions and requests that were refused or lost. */
 const requests = new Map<number, Request>();
 /** Questions whose answers were lost with a connection. */
 const lostQuestions = new Map<number, Request>();
@@ -62,14 +62,14 @@ export const fsock = new SocketDataWorker('F_SocketDataWorker', '.f.socket', con
 
 const socketOf = (command: CommandName) => ((commands[command] as Command).socket === 'battle' ? fsock : sock);
 
-/** A slow line may bring an answer after many seconds; one that is lost is forgotten with its connection. */
+/** On a slow line an answer may take many seconds. A lost connection ends the wait at once. */
 const longestWait = 60_000;
 
 const isOpen = ({ time, doneAt }: Request) => doneAt === undefined && clock.now() - time < longestWait;
 
 /**
- * The command whose answer has to come before the same request may be sent again: its own, or a question that was asked when it
- * was done, for until then the player does not see what he has changed.
+ * The command whose answer must arrive before the same request may be sent again: the request's own, or a question asked as soon
+ * as it was done, because only that answer shows the player what has changed.
  */
 function awaitedFirst(id: number, frame: string): number | undefined {
   const last = requests.get(id);
@@ -79,8 +79,8 @@ function awaitedFirst(id: number, frame: string): number | undefined {
 }
 
 /**
- * Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. However often an
- * impatient player taps, he pays, claims and changes once for each answer.
+ * Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. An impatient
+ * player who taps again before the answer does not pay, claim or change anything twice.
  */
 export function send<C extends CommandName>(command: C, fields?: RequestFields<C>, busy = false): void {
   const { id, asks, repeats, socket }: Command = commands[command];
@@ -95,7 +95,7 @@ export function send<C extends CommandName>(command: C, fields?: RequestFields<C
   socketOf(command).send(request, busy);
 }
 
-/** For a new connection: whoever waits for an answer that was lost with the old one gets it after all. */
+/** Repeats, on a new connection, the questions whose answers were lost with the old one. */
 export function askAgain(): void {
   for (const [id, { frame, ask }] of lostQuestions) if (requests.get(id)?.frame !== frame) ask?.();
   lostQuestions.clear();
@@ -108,14 +108,14 @@ export function isAwaited(command: CommandName): boolean {
 }
 
 /**
- * The pause after each request of a series. Countdowns run in whole seconds, so the first request may be answered with a fraction
- * that is still left, and the second follows soon. A server that goes on naming a time that is over is asked seldom.
+ * The pause after each request of a series. Countdowns run in whole seconds, so the first answer may say that a fraction is still
+ * left, and the second request follows soon. A server that keeps sending a time that is over is asked less often.
  */
 const pauses = [1000, 10_000];
 /** Countdowns that stay quiet for this long have been renewed: the next request begins a new series. */
 const quietUntilNewSeries = 2500;
 
-/** The requests that the countdowns of one command lead to. One that comes too soon is put off, since no tick may follow. */
+/** Throttles the requests that a command's countdowns cause. One that comes too soon is delayed: there may be no later tick. */
 class Refresh {
   private sent = 0;
   private allowedAt = 0;
@@ -129,7 +129,7 @@ class Refresh {
     else this.send(request);
   }
 
-  /** The reply brings new times, whose own ticks ask when they must. */
+  /** The reply has brought new times, and their ticks ask again when necessary. */
   answered(): void {
     timers.clear(this);
   }
@@ -163,12 +163,12 @@ export function onReply<C extends CommandName>(worker: GraphWorker, command: C, 
   worker.on(replyType(command), handler);
 }
 
-/** The list of activities comes when a day begins: the server pushes it, or is asked for it as its times run out. */
+/** Calls `ask` when a day begins. The list of activities arrives then: pushed, or requested because its times have run out. */
 export function onNewDay(worker: GraphWorker, ask: () => void): void {
   onReply(worker, 'ACTIVITY_MAIN', ask);
 }
 
-/** What was said while there was no connection, and the answers to what changed something, have to be asked for. */
+/** Calls `ask` after a reconnection, because pushes and answers to requests that changed something may have been lost. */
 export function onReconnection(worker: GraphWorker, ask: () => void): void {
   onReply(worker, 'USER_LOGIN', ({ status }) => status === 0 && sock.reconnecting && ask());
 }

@@ -4,7 +4,7 @@ import { AppConfig } from '../tables';
 import { onReply } from './net';
 import { runState } from './runState';
 
-/** Dots that also need a switch of the runtime configuration at the moment they are pushed. */
+/** Dots that light up only if a switch of the runtime configuration is on when they are pushed. */
 const SWITCHES: Record<number, () => boolean> = {
   [RED_DOTS.Report_News_Tip]: () => AppConfig.OpenReport,
   [RED_DOTS.Advertisement_Tip]: () => false,
@@ -28,7 +28,7 @@ export const redDots = {
   has: (...dots: (RedDot | number)[]): boolean => dots.some((dot) => lit.has(typeof dot === 'number' ? dot : RED_DOTS[dot])),
 };
 
-/** Hears each time the server lights a dot, also one that is lit already: something more has come. */
+/** Calls `done` each time the server lights the dot, even if it is lit already: something more has come. */
 export function onLit(worker: GraphWorker, dot: RedDot, done: () => void): void {
   onReply(worker, 'NEW_TIP', ({ reds }) => reds.some(({ id, type }) => id === RED_DOTS[dot] && type === 1) && done());
 }

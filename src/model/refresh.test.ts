@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-test('a countdown that is over asks soon once more, then every ten seconds, and its last request is not lost', () => {
+test('an expired countdown asks at once, after a second and then every ten, without losing the last request', () => {
   const seconds: number[] = [];
   const start = clock.now();
   vi.spyOn(sock, 'send').mockImplementation(() => seconds.push(Math.round((clock.now() - start) / 1000)));

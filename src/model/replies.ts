@@ -13,7 +13,7 @@ import { ClientObject, copyFields, guarded, keep } from './store';
 import { blackList, friendApplies, friendRecommends } from './strangers';
 import { userInfo } from './userInfo';
 
-// Which reply changes what. Features add theirs with `keep` where their models live.
+// Which reply updates which model. Features call `keep` beside their own models.
 
 keep(userInfo, {
   USER_LOGIN: guarded((account, reply) => copyFields(account, reply).init()),

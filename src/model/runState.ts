@@ -2,13 +2,13 @@ import { AppConfig } from '../tables';
 
 /** What one feature hands over to another while the client runs. */
 export const runState = {
-  /** The address that matches and rooms are asked for at. */
+  /** The match server's address, for searches and rooms. */
   match_http_server: '',
 
-  /** The kind of battle that the player searches, until it begins or he gives up. */
+  /** The fight type that the player searches for, until the battle begins or the search is cancelled. */
   searched_type: undefined as number | undefined,
 
-  // The battle that was found: whoever finds one fills these in, and its module enters it with them.
+  // The battle that was found. The code that finds it fills these in, and the battle's module enters with them.
   fight_socket_url: '',
   fight_table_id: 0,
   fight_table_show_id: 0,
@@ -18,11 +18,11 @@ export const runState = {
 
   /** The client has given up a silent connection, and enters the same battle again. */
   fight_relink: false,
-  /** A battle runs, the player's own or one that he watches. For what belongs to the battlefield: its views, music and server. */
+  /** The player fights or watches a battle. For what belongs to the battlefield: its views, music and server. */
   fight_state: false,
-  /** Dice are banned before a battle. */
+  /** Dice are being banned before a battle. */
   ban_state: false,
-  /** Either of the two. For whatever would interrupt the player or lead him elsewhere. */
+  /** Either of the two. To be checked by whatever would interrupt the player or lead them elsewhere. */
   get isFighting(): boolean {
     return this.fight_state || this.ban_state;
   },
@@ -31,8 +31,8 @@ export const runState = {
   /** The scripted battle of the tutorial runs, which has rules of its own. */
   new_Tutor_Fight: false,
 
-  // By this record of the player's moves the server tells scripts from people: when the battle began (in the end, how long it
-  // took), and how many dice were dragged, dropped on another one, and dropped in vain.
+  // A record of the player's moves, by which the server tells scripts from people: when the battle began (at its end, how long
+  // it took), and how many dice were dragged, dropped on another one, and dropped on one of the wrong level.
   script_fight_times: -1,
   script_move_times: 0,
   script_fight_syn: -1,
@@ -40,9 +40,9 @@ export const runState = {
 
   /** The account is known. */
   initGame: false,
-  /** When the hall started: a page that has run for long reloads where it would reconnect. */
+  /** When the hall started. A page that has run for long reloads instead of reconnecting. */
   login_time: Number.NaN,
-  /** A real-name check that ended before the log-in waits here for the hall. */
+  /** The result of a real-name check that ended before the log-in, kept until the hall passes it on. */
   auth_data: undefined as unknown,
 
   // The player wants no more questions before diamonds are spent: in draws, and in the treasure hunt.

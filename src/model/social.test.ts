@@ -34,7 +34,7 @@ beforeEach(() => {
 
 const friend = (serveruid: number, more: object) => ({ serveruid, fuid: serveruid, ...more });
 
-test('friends with unread messages lead, then who plays, and the offline by how long', () => {
+test('friends are sorted by unread messages, then by activity, and offline ones by time away', () => {
   arrive('FRIEND_LIST', {
     buddy: [
       friend(1, { Offlinetime: 2 * day, friendliness: 99 }),
@@ -73,14 +73,14 @@ test('the opened conversation stays first while messages come in', () => {
   expect(friendList.getChat(4)).toMatchObject({ player: { chatstate: 0 }, list: [{ content: 'c' }] });
 });
 
-test('an application marks the player in the list that is shown', () => {
+test('sending a friend request marks the player in the list that is shown', () => {
   arrive('FRIEND_RECOMMEND_LIST', { addbuddylist: [friend(1, {})] });
   arrive('FRIEND_SEARCH_LIST', { buddy: friend(1, {}) });
   arrive('FRIEND_APPLY', { uid: [1, 2] });
   expect([friendRecommends.searchList[0].applyed, friendRecommends.list[0].applyed]).toEqual([true, false]);
 });
 
-test('the hall hears when one of its activities comes, changes or goes', () => {
+test('the hall is told when one of its activities is added, changed or removed', () => {
   DataBase.parse(
     'activity',
     rows(
@@ -114,7 +114,7 @@ test('the hall hears when one of its activities comes, changes or goes', () => {
   expect(activityPushes.showActivity?.id).toBe(1);
 });
 
-test('what can be claimed leads its list', () => {
+test('claimable rewards come first in their lists', () => {
   arrive('USER_RANK_GROW_REWARD', {
     ranklist: [
       { type: 2, rankid: 3 },
@@ -139,7 +139,7 @@ test('what can be claimed leads its list', () => {
   expect(photoList.photolist.map(({ id }) => id)).toEqual([2, 1, 3]);
 });
 
-test('hot comments are not repeated, and the cursor follows the page as it came', () => {
+test('hot comments are not repeated, and the next page starts after the last comment received', () => {
   arrive('COMMENT_MAIN_INFO', { hotcommentlist: [{ commentid: 7 }], commentlist: [{ commentid: 9 }, { commentid: 7 }], type: 1 });
   expect(comments.allComment.map(({ commentid }) => commentid)).toEqual([7, 9]);
   expect(comments).toMatchObject({ lastCommentId: 7, nextMore: true });

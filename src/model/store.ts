@@ -2,14 +2,14 @@ import { clock } from '../engine';
 import { queue } from '../framework/data';
 import { type CommandName, carried, commands, emptyFields, type Message, type MessageName, type Reply } from '../protocol';
 
-/** The base of client models, which replies keep up to date. Lives for the whole run, so anybody may hold on to it. */
+/** The base of client models, which replies keep up to date. Models live for the whole run, so references to them stay valid. */
 export class ClientObject {
-  /** Of the last reply; 0 is success, otherwise `info` is for the player. */
+  /** The status of the last reply: 0 is success, otherwise `info` is a message for the player. */
   status = 0;
   info = '';
 }
 
-/** A model with remaining times. Passes so many seconds; false when nothing runs any more. */
+/** A model with remaining times. `refreshTime` takes the seconds off them; false when none runs any more. */
 export interface Timed {
   refreshTime(seconds: number): boolean;
 }
@@ -17,8 +17,8 @@ export interface Timed {
 type Take<Model, Command extends CommandName> = (model: Model, reply: Reply<Command>) => void;
 
 /**
- * How each command's reply changes the model. 'copy' takes over the fields of equal name that the reply carries; with
- * 'whole' the others read empty again.
+ * How each command's reply changes the model. 'copy' takes over the fields of the same name that the reply carries; 'whole' also
+ * empties those that it leaves out.
  */
 export type Takes<Model> = { [Command in CommandName]?: 'copy' | 'whole' | Take<Model, Command> };
 
@@ -44,9 +44,9 @@ const arrivals = new Map<number, Arrival>();
 const wallSecond = () => Math.floor(clock.date() / 1000);
 
 /**
- * Lets replies of one or more commands keep a model up to date. A refusal that brings no data changes its status and info
- * only. Replies that arrived before this call are applied now. `times` are the fields that count down, in milliseconds; a model with rules
- * of its own is `Timed` instead. The ticks are announced under the first command.
+ * Lets replies of one or more commands keep a model up to date. A refusal without data changes only its status and info. Replies
+ * that arrived before this call are applied now. `times` are the fields that count down, in milliseconds; a model that counts in
+ * its own way is `Timed` instead. The ticks are announced under the first command.
  */
 export function keep<Model extends ClientObject>(
   model: Model,
@@ -68,7 +68,7 @@ export function keep<Model extends ClientObject>(
   return model;
 }
 
-/** Takes in a decoded reply, before anybody hears of it. */
+/** Stores a decoded reply and updates its model, before any controller hears the reply. */
 export function receive(id: number, message: Message<MessageName>): void {
   if (!isRefusal(message)) {
     arrivals.delete(id);
@@ -89,7 +89,7 @@ export function startCountdown(type: number, model: Timed): void {
 }
 
 function apply({ model, take, countdown, type }: Rule, message: Message<MessageName>): void {
-  // Some pushes have no status; what the model holds then still counts.
+  // Some pushes have no status; the model then keeps its own.
   if ('status' in message) model.status = message.status as number;
   if ('info' in message) model.info = message.info as string;
   if (isBareRefusal(message)) return;
@@ -106,7 +106,7 @@ const bringsData = (message: object) => Object.keys(message).some((name) => !env
 /** A refusal that carries only `status` and `info`. */
 export const isBareRefusal = (message: object): boolean => isRefusal(message) && !bringsData(message);
 
-/** For a reply that counts only when it was accepted, whatever a refusal brings along. */
+/** For a reply that counts only if it was accepted: data that a refusal carries is ignored. */
 export const guarded =
   <Model extends ClientObject, Answer extends object>(take: (model: Model, reply: Answer) => void) =>
   (model: Model, reply: Answer): void => {

@@ -26,12 +26,12 @@ export type WatchedField = (typeof WATCHED)[number];
 
 const numbersOf = (text: string): number[] => text.split(',').filter(Boolean).map(Number);
 
-/** Known to the client only; a push must not reach them. */
+/** Fields that belong to the client; a push must not change them. */
 const OWN_FIELDS = ['status', 'info', 'tutorDic', 'upDic', 'unionchange', 'lockranklv', 'newRole', 'seasonToldAt'];
 
 /** The player's account: who they are, what they own in currencies, and which features are open to them. */
 export class UserInfo extends holding('LoginMain') {
-  // Pushed after the log-in only.
+  // Not in the log-in reply: the server pushes these later.
   crownlevel = 0;
   crownsum = 0;
   needcrown = 0;
@@ -92,7 +92,7 @@ export class UserInfo extends holding('LoginMain') {
     }
   }
 
-  /** Sets a field by its name, if it is one that servers may set and the value is of its kind. */
+  /** Sets a field by its name, if servers may set it and the value has the right type. */
   updateValue(key: string, value: number | string): void {
     const fields = this as unknown as Record<string, unknown>;
     if (!Object.hasOwn(this, key) || OWN_FIELDS.includes(key) || typeof fields[key] !== typeof value) return;

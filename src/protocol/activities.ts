@@ -1,6 +1,7 @@
 /**
- * The timed activities, by their ids in the activity table. An id is the place of the event's row in
- * `content/tables/activities.ts` and of its sign in `content/art/posters.ts`, both counted from 1.
+ * The ids of the timed events. An id is the position, counted from 1, of the event's row in `content/tables/activities.ts` and of
+ * its sign in `content/art/posters.ts`. `src/features/events/registry.ts` tells which window each event opens, since some of the
+ * names mislead.
  */
 export const ActivityEnum = {
   Activity_Extra_Gold: 1,

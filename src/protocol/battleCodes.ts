@@ -1,4 +1,4 @@
-// Numbers of a battle that mean the same to the client and the battle server.
+// Battle constants that the client and the battle server share.
 
 export const startingLives = 3;
 export const mostPips = 7;
@@ -6,10 +6,10 @@ export const lineUpSize = 5;
 export const boardColumns = 5;
 export const boardCells = 15;
 
-/** Whose side something is on, as its receiver sees it: the `flag` of a message. A partner counts as the opponent. */
+/** Whose side something is on, as the receiver of a message sees it: its `flag`. A partner counts as the opponent. */
 export const Owner = { self: 0, oppo: 1 } as const;
 
-/** The `targettype` of a dice row; any other aims at the first monster. */
+/** The `targettype` of a dice row; with any other value the die aims at the first monster. */
 export const Aim = { nobody: -1, random: 1, strongest: 2 } as const;
 
 /** The `fighttype` of a shot or hit. */
@@ -39,10 +39,10 @@ export const BossSkillId = {
 /** The `type` of CROSS_SYN_BOSS. */
 export const BossChange = { heal: 0, egg: 1, reborn: 2 } as const;
 
-/** How an attack on the world boss ended: it got away, its clone fell, or somebody dealt it the last blow. */
+/** How an attack on the world boss ended: the boss got away, its double fell, or a player dealt the boss itself the last blow. */
 export const WorldBossOutcome = { escaped: 0, defeated: 1, withdrawn: 2 } as const;
 
-/** Rows of the buff table that lie on a path and have a rule or a look of their own. */
+/** Rows of the buff table for things on a path that have their own rule or look. */
 export const GroundBuffId = {
   cloud: 1008,
   thorns: 1011,
@@ -81,7 +81,7 @@ export enum BuffTypeEnum {
   CAKE_BUFF = 31,
 }
 
-// The client moves monsters between two synchronisations by the server's own rule.
+// Between two synchronisations the client moves monsters by the same rule as the server.
 export const stoppingBuffs = [BuffTypeEnum.LOCK_BUFF, BuffTypeEnum.EYE_BUFF, BuffTypeEnum.RAGE_BUFF, BuffTypeEnum.ICEBOUND_BUFF];
 export const slowingBuffs = [
   BuffTypeEnum.ICE_BUFF,
@@ -92,19 +92,19 @@ export const slowingBuffs = [
 /** In per mille of a monster's speed. */
 export const mostSlowing = 800;
 
-/** How SP that a die brings in are shown: as a number, a number with sparks, or out of a chest. */
+/** How the client shows the SP that a die brings in: a number, a chest, or a number with sparks. */
 export const SpLook = { number: 0, chest: 1, sparks: 2, awakenedChest: 3 } as const;
 
 /** The `emtype` of a quick phrase. */
 export const PhraseType = { duel: 1, coop: 2 } as const;
 
-/** What came of the player's report of an idle partner. */
+/** The outcome of the player's report that the partner is idle. */
 export const ReportState = { none: 0, failed: 1, confirmed: 2 } as const;
 
 /** The `state` of an Eat or Swallow die that has eaten. */
 export const fedState = 1;
 
-/** Stages of the choice before a ban battle; those below `lock` are the turns in which dice are banned. */
+/** Stages of the dice choice before a ban battle. In those below `lock`, the players take turns banning dice. */
 export const BanStage = { first: 1, lock: 5, battle: 6 } as const;
 
 /** The kind of a move, in requests and replies. */
@@ -118,7 +118,7 @@ export enum MoveType {
   swallow,
 }
 
-/** What else a merge does. */
+/** An additional effect of a merge. */
 export enum SideEffect {
   kill = 1,
   bomb = 2,

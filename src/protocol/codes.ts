@@ -1,12 +1,12 @@
-// Numbers that mean the same to the client, the servers and the tables.
+// Constants that the client, the servers and the tables share.
 
-/** How far the player has come with something that can be claimed. */
+/** Whether a reward is still to be earned, ready to be claimed, or claimed. */
 export const RewardState = { waiting: 0, ready: 1, claimed: 2 } as const;
 
-/** Of dice and items. */
+/** How rare a die or an item is. */
 export const Quality = { normal: 1, rare: 2, epic: 3, legendary: 4 } as const;
 
-/** Ids of the items that are counted on the account instead of lying in the bag. */
+/** Ids of the items that are counted in the account record, not in the bag. */
 export const Currency = {
   gold: 1000001,
   diamond: 1000002,
@@ -51,7 +51,7 @@ export enum RechargeType {
   specialGift,
 }
 
-/** What a recommended offer is. All but the first two lead to a window of their own. */
+/** The kinds of recommended offers. All but the first two open a window of their own. */
 export const RecommendedOffer = {
   diamonds: 0,
   pack: 1,
@@ -62,11 +62,11 @@ export const RecommendedOffer = {
   bigMonthCard: 6,
 } as const;
 
-/** The gifts for paying: for a first purchase and for a sum. The second list tells which of them a player can still get. */
+/** The gifts for spending real money: for the first purchase, and for a total. The second list tells which are left. */
 export const TopUpGift = { first: 0, sum: 1 } as const;
 export const TopUpGiftsLeft = { first: 0, both: 1, sum: 2 } as const;
 
-/** How the refresh of a shop section is paid for. */
+/** What pays for the refresh of a shop section. */
 export enum Refresh {
   free,
   diamonds,
@@ -114,52 +114,52 @@ export const ChestState = { locked: 0, unlocking: 1, queued: 2, ready: 3 } as co
 /** The `type` of USER_CHEST_OPEN. An advert only shortens the wait. */
 export const ChestOpening = { claim: 0, diamonds: 1, advert: 2 } as const;
 
-/** The `id` of a battle to return to when there is none. */
+/** The `id` in `PlayerReconnection` when there is no battle to return to. */
 export const noBattle = -1;
 
 /** The account's `theplayerlet` when no letter waits. */
 export const noLetter = -1;
 
-/** The free rewards of a road, and those of players who have paid. */
+/** The two rows of a reward road: rewards for everybody, and rewards for players who have paid. */
 export enum Track {
   free = 1,
   paid,
 }
 
-/** Stands for the line-up that a newcomer is lent for his first ranked battles. */
+/** The id that stands for the line-up lent to newcomers for their first ranked battles. */
 export const trialGroupId = 1000;
 
-/** Whether a mode of the lobby can be played. With any other number it is left out of the list. */
+/** Whether a mode of the lobby can be played. With any other value the lobby does not list it. */
 export const ModeState = { coming: 0, open: 1 } as const;
 
-/** The phases of a royale tournament. In all others its sign-up has not opened yet. */
+/** The phases of a royale tournament. Any other value means that sign-up has not opened yet. */
 export const RoyalePhase = { signUp: 1, closed: 2, running: 3, over: 4 } as const;
 
-/** How an entrant of a royale stands. */
+/** Whether a royale entrant is still in the tournament. */
 export const RoyaleStanding = { fighting: 0, out: 1, won: 2 } as const;
 
-/** What a royale heartbeat says of its player. */
+/** What the player is doing, as a royale heartbeat reports it. */
 export const RoyaleBeat = { searching: 0, fighting: 1, finished: 2, cancelled: 3 } as const;
 
 /** What the world boss is doing. Two codes say that it has been killed. */
 export const BossPhase = { closed: 0, coming: 1, present: 2, killed: 3, retreated: 4, killedEarlier: 5 } as const;
 
-/** How the wait between two attacks on the world boss is paid off. */
+/** What skips the wait between two attacks on the world boss. */
 export const BossWaitPayment = { advert: 0, diamonds: 1 } as const;
 
-/** A mirror ticket as the overview of the modes numbers it. */
+/** The mirror ticket that the player holds, in the overview of the modes. */
 export const MirrorTicket = { none: 0, normal: 1, elite: 2 } as const;
 
 /** The `type` of the request that ends an arena run before it is finished. */
 export const arenaGivenUp = 1;
 
-/** Where full fire stands. While it pays out, rewards can be claimed but no battle begun. */
+/** The phases of full fire. While it pays out, rewards can be claimed but no battle can be started. */
 export const FullFirePhase = { coming: 0, running: 1, payingOut: 2 } as const;
 
 /** The `loginstate` of a friend. */
 export const Presence = { offline: 0, online: 1, inBattle: 2 } as const;
 
-/** The `getstate` of the heart that a friend may have sent today. Clients show an `unavailable` one like one that waits. */
+/** The `getstate` of the heart that a friend may have sent today. Clients show an `unavailable` heart like a waiting one. */
 export const HeartState = { none: 0, waiting: 1, collected: 2, unavailable: 3 } as const;
 
 /** The `type` of a request about hearts. */
@@ -173,7 +173,7 @@ export const FriendChatType = { text: 0, face: 1, lineUp: 3 } as const;
 /** The `isread` of a mail. One that is done has nothing left to claim. */
 export const MailState = { unread: 0, read: 1, done: 2 } as const;
 
-/** Whether the player can still enter the invitation code of another. */
+/** Whether the player can still enter another player's invitation code. */
 export const BindingState = { open: 0, bound: 1, expired: 2 } as const;
 
 /** A member's office in a union; deputies and the leader are its officers. */
@@ -182,7 +182,7 @@ export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
 /** How a union takes new members. */
 export const JoinMode = { byApproval: 0, open: 1 } as const;
 
-/** What a player needs the emblems for: to found a union, or to change his own. */
+/** What the list of emblems is for: to found a union, or to change the player's own. */
 export const TotemsUse = { founding: 0, settings: 1 } as const;
 
 export const UnionSearch = { recommended: 0, byName: 1, advanced: 2 } as const;
@@ -212,7 +212,7 @@ export const roomInvitation = 1;
 /** The index of a draw's price, and the `type` of its request. */
 export const DrawKind = { single: 0, multi: 1 } as const;
 
-/** Both the limit and the count of an exchange offer that can be had any number of times. */
+/** Both the limit and the count of an exchange offer that has no limit. */
 export const unlimitedOffer = -1;
 /** Which of an event's two coins pays for an exchange offer. */
 export const OfferCoin = { first: 1, second: 2 } as const;
@@ -223,7 +223,7 @@ export const faceDown = -1;
 /** The fortune cat's `needmoney` when no top-up earns another play. */
 export const noFurtherTier = -1;
 
-/** The `open` of a day of a nightly draw, and what became of a die that was picked in the lotto. */
+/** The `open` of a day of a nightly draw, and the result of a die that the player picked in the lotto. */
 export const DrawDayState = { waiting: 0, drawn: 1 } as const;
 export const PickState = { undecided: 0, hit: 1, miss: 2 } as const;
 
@@ -234,17 +234,17 @@ export const BoxReset = { advert: 0, diamonds: 2 } as const;
 export const StickGift = { sign: 1, free: 2 } as const;
 export const StickPayment = { advert: 1, diamonds: 2 } as const;
 export const sticksADay = 2;
-/** A pack of the lucky shop; a locked one waits for the basic pack. */
+/** A pack of the lucky shop. A locked one is sold only after the basic pack. */
 export const LuckyPackState = { onSale: 0, sold: 1, locked: 2 } as const;
 
-/** How a day of the daily calendar, and one of the outing, is claimed or made up. */
+/** How a day of the daily calendar, or of the outing, is claimed or made up for. */
 export const SignClaim = { plain: 0, double: 1, diamonds: 2, advert: 3 } as const;
 export const OutingClaim = { plain: 0, diamonds: 1, last: 2, advert: 3 } as const;
 
 /** The `type` of the daily tasks that are done outside of the game. */
 export const TaskType = { binding: 999, sharing: 1000 } as const;
 
-/** Where the button of a task leads. The first are the pages of the hall; with `nowhere` it does nothing or is missing. */
+/** Where the button of a task leads: 0 to 5 are the pages of the hall. With `nowhere` the button does nothing or is missing. */
 export const GoTo = {
   nowhere: -1,
   shop: 0,
@@ -271,14 +271,14 @@ export const GrowTaskState = { inProgress: 0, ready: 1, claimed: 2, tomorrow: 3 
 /** The `tasktype` of the first day's special task; those of the other six days follow it. */
 export const firstSpecialTask = 101;
 
-/** Where a die of the recommended line-up is to be had. */
+/** Where the player can get a die of the recommended line-up. */
 export const DieSource = { firstRecharge: 0, shop: 1, growthPlan: 2, totalRecharge: 3, legendSummon: 4 } as const;
 
-/** Where an hour of the vigil stands. */
+/** The state of an hour of the vigil. */
 export const VigilPhase = { ahead: 0, open: 1, over: 2 } as const;
 
 /**
- * Which ladder a claim is for: of a window with two tabs, of the two streaks, of the newcomers' streak, of the boss raid, and of
+ * Which ladder a claim is for. In this order: a window with two tabs, the two streaks, the newcomers' streak, the boss raid and
  * the birthday pass.
  */
 export const LadderTab = { today: 0, total: 1 } as const;
@@ -288,22 +288,22 @@ export const BossLadder = { own: 0, everybody: 1 } as const;
 export const PassLadder = { free: 0, paid: 1 } as const;
 
 export const QuizRequest = { begin: 1, end: 2 } as const;
-/** Where the day's riddles stand, where the player's own quiz does, and what a request for a question finds. */
+/** The state of the day's riddles, of the player's own quiz, and of the quiz when a question is requested. */
 export const RiddlePhase = { ahead: 0, open: 1, over: 2 } as const;
 export const QuizState = { ahead: 0, running: 1, done: 2 } as const;
 export const QuestionState = { running: 1, complete: 2, late: 3 } as const;
 
-/** Beside the `RewardState`s: a tier that waits for the one before it, and a day that is gone for good. */
+/** In addition to the `RewardState`s: a tier that waits for the one before it, and a day that can no longer be claimed. */
 export const lockedTier = 3;
 export const missedDay = 3;
 
-/** A returning player has a gift for each of three days, which are claimed as 0 to 2, and this one for all of them. */
+/** A returning player gets a gift for each of three days, claimed as 0 to 2, and one for all three, claimed as this. */
 export const giftForAllDays = 3;
 
 /** The `status` of a set of words: whether a red dot tells that it is complete. */
 export const WordReminder = { on: 0, off: 1 } as const;
 
-/** What a title in the hall of fame is for: the most of these, or the last blow. */
+/** What a title in the hall of fame is awarded for: the most of something, or the last blow to the world boss. */
 export const FameTitle = {
   trophies: 1,
   crowns: 2,
@@ -317,7 +317,7 @@ export const FameTitle = {
 
 /** How players prove their age: the `identity` of the server entry. */
 export enum Identity {
-  /** Nobody is asked, and everybody counts as an adult. */
+  /** Players are not asked, and count as adults. */
   none = 0,
   /** The menu offers the form for name and identity number. */
   form = 1,
@@ -328,12 +328,12 @@ export enum Identity {
 /** From this verified age on, no anti-addiction rule applies. */
 export const adultAge = 18;
 
-/** The width of a player's name, in which a Chinese character counts two. */
+/** The greatest width of a player's name. A Chinese character counts as two. */
 export const longestNickname = 12;
 /** Diamonds for every change of name after the first. */
 export const renamePrice = 50;
 
-/** Whose red dot `REMOVE_REPORT_TIP` puts out. */
+/** The pages whose red dots `REMOVE_REPORT_TIP` puts out. */
 export enum MenuPage {
   gazette,
   desktopGuide,
@@ -349,5 +349,5 @@ export enum BubbleType {
   legendBoost,
 }
 
-/** How a row of the emote table is had: its `isdefault`. */
+/** How players get an emote: the `isdefault` of its row in the table `expression`. */
 export const FaceSource = { sold: 1, league: 2, monthCard: 4, phrase: 5, given: 100 } as const;

@@ -5,26 +5,29 @@ export interface Command {
   id: number;
   /** What the client sends; a command without one is sent as a bare id, or is never sent. */
   request?: MessageName;
-  /** What the server answers or pushes; without one a reply reads as CommonArticleList. */
+  /** What the server answers or pushes; without one a reply is read as CommonArticleList. */
   reply?: MessageName;
   /** The game server's socket unless said otherwise. */
   socket?: 'battle';
-  /** False where a late answer says nothing about the network. */
+  /**
+   * False where a late or missing answer says nothing about the network. Every other command needs an answer unless its row says
+   * otherwise: after three late or missing ones in a row, clients show the sign of a weak network.
+   */
   watched?: false;
   /**
-   * Asked twice it changes no more than once, so it is sent again where its answer was lost with a connection. Without this mark
-   * or the next, the same request is never sent twice before its answer.
+   * Idempotent, so clients send it again if its answer was lost with a connection. Without this mark or the next one, clients do
+   * not repeat the same request before it is answered.
    */
   asks?: true;
-  /** Meant as often as it is sent: a line of chat, a switch that is turned, a report that may have no answer. */
+  /** Sent every time, even before the last one is answered: a line of chat, a switch, a report for statistics. */
   repeats?: true;
   /** Arrives many times a second: never logged. */
   quiet?: true;
 }
 
 /**
- * The names are the protocol's own, letter for letter: what looks misspelt here is spelt like that everywhere. Comments tell with
- * what a CommonSend is filled, unless it goes empty, and what `oldid` of a CommonArticleList is where it is no chest.
+ * The names follow the protocol to the letter, misspellings included. Comments list the fields that clients fill in a CommonSend;
+ * where they list none, it is sent empty. They also tell what `oldid` in a CommonArticleList means where it is not a chest.
  */
 export const commands = {
   DUEL_RANLING_REWARD: { id: 713, reply: 'VictoryRankReward', asks: true },
@@ -50,11 +53,11 @@ export const commands = {
   UPDATE_USER_NAME: { id: 1029, request: 'CommonSend', reply: 'UpdateUsername' }, // str: the new name
   NEW_TIP: { id: 1030, reply: 'Pushred', asks: true }, // a push; clients ask for all dots when the guide ends
   USER_SETTING_SOUND: { id: 1031, request: 'CommonSend' }, // id: the account's `sound` from now on
-  RECHARGE_PUSH: { id: 1032, reply: 'BuyStatus' }, // what real money has bought is delivered
+  RECHARGE_PUSH: { id: 1032, reply: 'BuyStatus' }, // a push: a purchase with real money has been delivered
   // str: the latest step of each part of the guide, as "999,1004"
   TUTOR_UPDATE: { id: 1033, request: 'CommonSend', reply: 'NoviceGuidance' },
-  CANCEL_ROOM: { id: 1034, watched: false, repeats: true }, // the player waits no longer in a friend's room; needs no answer
-  ACTIVATION_CODE: { id: 1035, request: 'CommonSend', reply: 'ActivationCode' }, // str: the code of a gift
+  CANCEL_ROOM: { id: 1034, watched: false, repeats: true }, // the player stops waiting in a friend's room; needs no answer
+  ACTIVATION_CODE: { id: 1035, request: 'CommonSend', reply: 'ActivationCode' }, // str: the gift code
   CHENG_MI_ALERT: { id: 1040, reply: 'AddictionTime' }, // a push
   SYSTEM_NOTICE: { id: 1041, reply: 'CurrencyNotice' }, // a push
   SYSTEM_BROADCAST: { id: 1042, reply: 'SystemNotification' }, // a push
@@ -82,27 +85,27 @@ export const commands = {
   MONTH_BIG_INFO: { id: 1063, reply: 'MonthbigMain', asks: true },
   USER_RANK_GROW_REWARD: { id: 1064, reply: 'RankGrowthMain', asks: true },
   USER_RANK_GROW_REWARD_GET: { id: 1065, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the `RankRewardlist`
-  BIN_DING_INFO: { id: 1066, reply: 'CommonArticleList', asks: true }, // what binding a phone brings; oldid: 1 once it is done
+  BIN_DING_INFO: { id: 1066, reply: 'CommonArticleList', asks: true }, // the reward for binding a phone; oldid: 1 once bound
   CLICK_UI: { id: 1068, reply: 'Switchui' }, // never sent
   SWITCH_UI_INFO: { id: 1069, reply: 'SwitchuiRewardMain', asks: true },
   SWITCH_UI_REWARD: { id: 1070, reply: 'CommonArticleList' }, // never sent
   QIE_UI: { id: 1071, reply: 'CommonArticleList' }, // never sent
   // for statistics; id: a `DotEnum`, of `src/common/platform/funnel.ts`
   USER_DOT: { id: 1072, request: 'CommonSend', repeats: true },
-  CANCEL_MATCH: { id: 1073, request: 'CommonSend', repeats: true }, // for statistics: the player no longer wants a battle; id: 1
-  SUGGEST_SEND: { id: 1074, request: 'CommonSend' }, // str: what the player wants to tell
+  CANCEL_MATCH: { id: 1073, request: 'CommonSend', repeats: true }, // for statistics: the player stops the search; id: 1
+  SUGGEST_SEND: { id: 1074, request: 'CommonSend' }, // str: the player's feedback
   FUNCTION_STATICS: { id: 1075, request: 'CommonSend', repeats: true }, // for statistics: the player reads about a boss; id: 1
   PAPER_NEW_REWARD: { id: 1076, reply: 'CommonArticleList' }, // the player has answered the second questionnaire
   FORMAT_REWARD_INFO: { id: 1077, reply: 'RankReward', asks: true }, // what each league gets when the season ends
   FORMAT_SETTLEMENT_INFO: { id: 1078, reply: 'RankReward', asks: true }, // what the places of TROPHY_RANK get then
-  SEASON_RANK_POSTER_CAHGNE: { id: 1079, request: 'CommonSend', reply: 'RankPoster' }, // type: 1 to see it no more
+  SEASON_RANK_POSTER_CAHGNE: { id: 1079, request: 'CommonSend', reply: 'RankPoster' }, // type: 1 to hide the poster from now on
   SEASON_RANK_POSTER_PUSH: { id: 1080, reply: 'PushRankPoster' },
   SCRIPT_CHECK: { id: 1081, request: 'FigreCord', reply: 'PromptMessage' }, // the answer changes nothing, whatever its `status`
   SHOP_WEEK_INFO: { id: 1082, reply: 'WeekcardMain', asks: true },
   SHOP_WEEK_GET_REWARD: { id: 1083, reply: 'CommonArticleList' }, // claims today's reward of the weekly card
   BUBBLE_LIST: { id: 1084, reply: 'BubbleMain' }, // a push
-  BUBBLE_REMOVE: { id: 1085, reply: 'BubbleRemove' }, // the player has followed one; all disappear, whatever the answer
-  TUTOR_REWARD_GET: { id: 1086 }, // the guide's first battle is over, and brings its rewards
+  BUBBLE_REMOVE: { id: 1085, reply: 'BubbleRemove' }, // the player has tapped a bubble; all disappear, whatever the answer
+  TUTOR_REWARD_GET: { id: 1086 }, // the guide's first battle is over, and its rewards are due
   ONEGIFT_INFO: { id: 1087, reply: 'OneGiftMain', asks: true },
   LOGINGIFT_INFO: { id: 1088, reply: 'LoginGiftMain', asks: true },
   LOGINGIFT_GET_REWARDS: { id: 1089, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
@@ -111,7 +114,7 @@ export const commands = {
   RECHARGE_STATIS: { id: 1300, reply: 'PushFirstDay' }, // a push
   // In a battle all commands without a request are pushes, except LOADING, START, both GIVE_UP and REORT_PLAYER.
   CROSS_PVP_ENTER: { id: 2001, request: 'CrossEnter', reply: 'Crossmain', socket: 'battle', watched: false },
-  // sent when all is loaded, and answered when everybody has done so, at the latest 27 seconds after the entry
+  // sent when the client has loaded; answered when all clients have, at the latest 27 seconds after the entry
   CROSS_PVP_LOADING: { id: 2002, reply: 'CrossLoading', socket: 'battle', watched: false },
   CROSS_PVP_START: { id: 2003, reply: 'CrossStart', socket: 'battle', watched: false },
   CROSS_PVP_SYN_DICE: { id: 2004, request: 'Synfightdicesend', reply: 'Synfightdicereceive', socket: 'battle' },
@@ -139,7 +142,7 @@ export const commands = {
   CROSS_WORLD_BOSS_RESULT: { id: 2026, reply: 'Gameoverworldboss', socket: 'battle' },
   CROSS_REORT_PLAYER: { id: 2027, reply: 'Fightunreported', socket: 'battle' },
   CROSS_SYN_GROUND_BUFF: { id: 2028, reply: 'Symonsterbuff', socket: 'battle', quiet: true },
-  // then comes all that one of the two players gets, CROSS_PVP_ENTER first
+  // after the answer, the spectator gets all that one of the two players gets, starting with CROSS_PVP_ENTER
   CROSS_WATCH_FIGHT_ENTER: { id: 2030, request: 'WatchthewarEnter', reply: 'Watchthewarmain', socket: 'battle' },
   CROSS_PERSON_GIVE_UP: { id: 2031, socket: 'battle' }, // the result follows
   CROSS_PVE_CHAT_SEND: { id: 2032, request: 'CommonSend', reply: 'SyChatsend', socket: 'battle' }, // str: the line
@@ -169,28 +172,28 @@ export const commands = {
   BIND_AOUNT_REWARD: { id: 3024, reply: 'CommonArticleList' }, // the phone has bound the account; push DAILY_LIST with it
   MAIL_HOME: { id: 4001, reply: 'MailMain', asks: true },
   MESSAGE_READ: { id: 4002, request: 'CommonSend', reply: 'MailRead', asks: true }, // lid: the mail
-  // lid: the mail; intlist: what the player picks from a choice chest in it, by the places in the `ids` of that article
+  // lid: the mail; intlist: what the player picks from a choice chest in the mail, as positions in the `ids` of that article
   EMAIL_AWARD: { id: 4003, request: 'CommonSend', reply: 'MailReward' },
-  MAIL_EMPTY: { id: 4004, reply: 'MailClearRead' }, // deletes what holds nothing to claim
+  MAIL_EMPTY: { id: 4004, reply: 'MailClearRead' }, // deletes all mails that hold nothing to claim
   DELETE_SINGLE_MESSAGE: { id: 4005, request: 'CommonSend', reply: 'MailDel' }, // lid: the mail
-  DICE_LEVEL_UP: { id: 5002, request: 'CommonSend', reply: 'DiceUpgrade' }, // id: the die; type: 1 to raise it as far as he can
+  DICE_LEVEL_UP: { id: 5002, request: 'CommonSend', reply: 'DiceUpgrade' }, // id: the die; type: 1 to raise it as far as possible
   DICE_GROUP_CHANGE: { id: 5004, request: 'ReplacesSend', reply: 'DiceReplace' },
   DICE_GROUP_NAME_CHANGE: { id: 5005, request: 'DiceNameSend', reply: 'DiceName' },
   DICE_LIST: { id: 5007, reply: 'LineupList', asks: true },
   DICE_CHANGE: { id: 5008, reply: 'PushNewDiceInfo' },
-  DICE_NEW_CHANGE: { id: 5009, request: 'CommonSend', reply: 'DiceNew' }, // id: the die that he has looked at
+  DICE_NEW_CHANGE: { id: 5009, request: 'CommonSend', reply: 'DiceNew' }, // id: the new die that the player has viewed
   USER_INDIVIDUATION: { id: 5010, reply: 'Individualization', asks: true },
   USER_BUY_SKIN: { id: 5011, request: 'CommonSend', reply: 'BuySkin' }, // id: the skin
   USER_USE_SKIN: { id: 5012, request: 'CommonSend', reply: 'UseSkin' }, // id: the skin
   USER_USE_FACE: { id: 5013, request: 'CommonSend', reply: 'UseExpression' }, // intlist: as `useexpression`
-  USER_SKIN_NEW: { id: 5014, request: 'CommonSend', reply: 'RemoveSkinNew' }, // id: the skin that he has looked at
+  USER_SKIN_NEW: { id: 5014, request: 'CommonSend', reply: 'RemoveSkinNew' }, // id: the new skin that the player has viewed
   USER_BUY_FACE: { id: 5015, request: 'CommonSend', reply: 'BuyExpression' }, // id: the emote
-  REMOVE_FACE_NEW: { id: 5016, request: 'CommonSend', reply: 'RemoveNew' }, // id: the emote that he has looked at
-  LIKE_RECOMMEND: { id: 5017, request: 'CommonSend', reply: 'LineupPraise' }, // id: the line-up; type: 1 to take his like back
+  REMOVE_FACE_NEW: { id: 5016, request: 'CommonSend', reply: 'RemoveNew' }, // id: the new emote that the player has viewed
+  LIKE_RECOMMEND: { id: 5017, request: 'CommonSend', reply: 'LineupPraise' }, // id: the line-up; type: 1 to take the like back
   LIKE_DICE: { id: 5018, request: 'CommonSend', reply: 'ComposePraise' }, // id: the die
   LIKE_DICE_INFO: { id: 5019, request: 'CommonSend', reply: 'ComposePraiseMain', asks: true }, // id: the die
   LIKE_RECOMMEND_INFO: { id: 5020, reply: 'LineupPraiseMain', asks: true },
-  LIKE_DICE_OPEN: { id: 5021, repeats: true }, // for statistics: he has opened the guide of a die
+  LIKE_DICE_OPEN: { id: 5021, repeats: true }, // for statistics: the player has opened the guide of a die
   COMBO_SKILL_INFO: { id: 5022, reply: 'Combosmain', asks: true },
   COMBO_SKILL_LEVEL_UP: { id: 5023, request: 'CommonSend', reply: 'CombosmainUpgrade' }, // id: the `type` of the skill
   DICE_GROUP_OPEN: { id: 5024, reply: 'UnlockDiceline' }, // buys the next line-up
@@ -202,26 +205,26 @@ export const commands = {
   COMBO_SKILL_GET_REWARD: { id: 5030, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the combo
   COMMENT_MAIN_INFO: { id: 5031, request: 'CommonSend', reply: 'CommentMain', asks: true }, // id: the die
   COMMENT_ADD: { id: 5032, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the die; str: up to 100 characters
-  // id: the comment, his own or not: it is for the server to check; type: the die
+  // id: the comment, whose author the server has to check; type: the die
   COMMENT_DEL: { id: 5033, request: 'CommonSend', reply: 'CommonArticleList' },
-  COMMENT_ZAN: { id: 5034, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the comment that he likes; type: the die
+  COMMENT_ZAN: { id: 5034, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the comment to like; type: the die
   // id: the die; type: the last comment of the page before
   COMMENT_MORE: { id: 5035, request: 'CommonSend', reply: 'CommentMore', asks: true },
   TREASUREBOOK_INFO: { id: 5036, reply: 'TreasureBookMain', asks: true },
   TREASUREBOOK_GET_REWARDS: { id: 5037, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the entry
-  // type: the window that he has opened; 1 is the one for smelting
+  // for statistics; type: the window that the player has opened, 1 for smelting
   OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend', repeats: true },
   SHOP_INFO: { id: 6001, reply: 'ShopMain', asks: true },
-  SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' }, // type: a `Counter`; id: the good; num: how many keys he pays
+  SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' }, // type: a `Counter`; id: the good; num: the keys to pay
   SHOP_REFRESH: { id: 6003, request: 'CommonSend', reply: 'RefreshShop' }, // the daily goods; type: a `Refresh`
   FIRST_CHARGE_INFO: { id: 6004, reply: 'FirstChargeMain', asks: true },
   RECHARGE_INFO: { id: 6005, reply: 'RechargeMain', asks: true },
   FIRST_CHARGE_REWARD: { id: 6006, reply: 'FirstChargeReward' },
   RECHARGE_REWARD: { id: 6007, reply: 'ReChargeReward' },
-  FREE_CHEST_OPEN: { id: 6008, request: 'CommonSend', reply: 'FreeTreasureLook' }, // id: the `treasureid` of an `instant` one
-  // id: the `treasureid` of a `collecting` one, after each advert and once more to open it
+  FREE_CHEST_OPEN: { id: 6008, request: 'CommonSend', reply: 'FreeTreasureLook' }, // id: the `treasureid` of an `instant` chest
+  // id: the `treasureid` of a `collecting` chest; sent after each advert, and once more to open the chest
   FREE_CHEST_ADVERSE: { id: 6009, request: 'CommonSend', reply: 'FreeTreasureReward' },
-  SHOP_LIMIT_BUY: { id: 6010, request: 'CommonSend', reply: 'LimitBuy' }, // id: of `limitlist`
+  SHOP_LIMIT_BUY: { id: 6010, request: 'CommonSend', reply: 'LimitBuy' }, // id: the `id` of an entry of `limitlist`
   SHOP_REFRESH_LIMIT: { id: 6011, request: 'CommonSend', reply: 'RefreshLimitShop' }, // the limited offers; type: a `Refresh`
   SHOP_PUSH_UPGRADEPACK: { id: 6012, reply: 'PushUpgradePack' },
   ACTIVITY_SHOP_INFO: { id: 6013, reply: 'ActivityShopMain', asks: true }, // never sent
@@ -241,7 +244,7 @@ export const commands = {
   RECHARGE_TYPE: { id: 6030, reply: 'RechargeType', asks: true },
   SHOP_PUSH_DICE_PACK: { id: 6031, reply: 'PushDicePack' },
   ADVERTISE_CHEST_LIST: { id: 6034, reply: 'AdvertisingBoxIssue', asks: true },
-  ADVERTISE_CHEST_LOTTERY: { id: 6035, reply: 'AdvertisingBoxLucky' }, // he has watched an advert
+  ADVERTISE_CHEST_LOTTERY: { id: 6035, reply: 'AdvertisingBoxLucky' }, // the player has watched an advert
   ADVERTISE_CHEST_NEW_REWARD: { id: 6036, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index in `issuetask`
   ADVERTISE_CHEST_GET: { id: 6037, reply: 'CommonArticleList' }, // the reward for all adverts of the day
   SPECIALGIFT_INFO: { id: 6038, reply: 'SpecialgiftMain', asks: true },
@@ -278,7 +281,7 @@ export const commands = {
   BLOODY_ADVERTISEMENT: { id: 7028, reply: 'BloodyAdv' }, // an advert was watched for new tries
   ACTIVITY_MAIN: { id: 7029, reply: 'Activity2Main', asks: true }, // also pushed when a day begins
   ACTIVITY_PUSH: { id: 7030, reply: 'Activity2Push', asks: true }, // also pushed when a count has changed
-  ACTIVITY_TIPS: { id: 7031, request: 'CommonSend', reply: 'ActivityTips' }, // id: the event; type: 1, for no more banners of it
+  ACTIVITY_TIPS: { id: 7031, request: 'CommonSend', reply: 'ActivityTips' }, // id: the event; type: 1 to stop its banners
   LUCKY_BOX_CHOICE_INFO: { id: 7032, reply: 'LocklyBoxChoiceMain', asks: true },
   LUCKY_BOX_CHOICE: { id: 7033, request: 'CommonSend', reply: 'LocklyBoxChoice' }, // id: the index of the die
   LOCKY_BOX_DRAW_INFO: { id: 7034, reply: 'LocklyboxDrawMain', asks: true },
@@ -319,7 +322,7 @@ export const commands = {
   ACTIVITY_GROWUP_GET_TASK_REWARD: { id: 7067, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
   ACTIVITY_GROWUP_GET_ACTIVE_REWARD: { id: 7068, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   ACTIVITY_GROWUP_GET_SIGN_REWARD: { id: 7069, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
-  GOOD_INFO: { id: 7070, reply: 'CommonArticleList', asks: true }, // a gift for whoever spends money; oldid: a `RewardState`
+  GOOD_INFO: { id: 7070, reply: 'CommonArticleList', asks: true }, // a gift for spending real money; oldid: a `RewardState`
   GOOD_GET_REWARD: { id: 7071, reply: 'CommonArticleList' },
   WISH_POOL_INFO: { id: 7100, reply: 'WishpoolMain', asks: true },
   WISH_POOL_REWARD: { id: 7101, request: 'CommonSend', reply: 'WishpoolReward' }, // type: a `DrawKind`
@@ -412,7 +415,7 @@ export const commands = {
   RIDDLEANSWER_RIDDLE_STATUS: { id: 7184, request: 'CommonSend', reply: 'RiddleStatus' }, // type: a `QuizRequest`
   RIDDLEANSWER_GET_REWARDS: { id: 7185, request: 'CommonSend', reply: 'RiddleReward' }, // id: the index of the step
   OUTING_SIGN_INFO: { id: 7186, reply: 'OutingSignMain', asks: true },
-  // id: the index of the day, the bonus being the last; type: an `OutingClaim`
+  // id: the index of the day, or the index after the last day for the bonus; type: an `OutingClaim`
   OUTING_SIGN_GET: { id: 7187, request: 'CommonSend', reply: 'OutingSignReward' },
   LUCKY_DISCOUNT_INFO: { id: 7188, reply: 'LuckyDiscountMain', asks: true },
   LUCKY_DISCOUNT_EXTRACT: { id: 7189, request: 'CommonSend', reply: 'LuckyDiscountExtractnum' }, // type: a `DiscountDraw`
@@ -424,9 +427,9 @@ export const commands = {
   NEW_OPENCHEST_INFO: { id: 7194, reply: 'NovicecaseintegerMain', asks: true },
   NEW_OPENCHEST_GETREWARD: { id: 7195, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   NEW_CONTINUOUS_RECHARGE_LOADING: { id: 7196, reply: 'CommonArticleList' }, // claims today's gift
-  NEW_BOX_TIPS: { id: 7198, reply: 'CommonArticleList' }, // he has seen the cheaper chests
-  NEW_DISCOUNT_TIPS: { id: 7199, reply: 'CommonArticleList' }, // he has seen the doubled diamonds
-  NEW_ACTIVITY_CLICK: { id: 7200, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the event that he has opened
+  NEW_BOX_TIPS: { id: 7198, reply: 'CommonArticleList' }, // the player has seen the cheaper chests
+  NEW_DISCOUNT_TIPS: { id: 7199, reply: 'CommonArticleList' }, // the player has seen the doubled diamonds
+  NEW_ACTIVITY_CLICK: { id: 7200, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the event that the player opens
   CHEST_GIFT_INFO: { id: 7201, reply: 'NovicecaseintegerMain', asks: true },
   CHEST_GIFT_GETREWARD: { id: 7202, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   LEGEND_DICE_INFO: { id: 7203, reply: 'LegendDiceMain', asks: true },
@@ -449,7 +452,7 @@ export const commands = {
   NOVICE_COMBINATION_GET: { id: 7218, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step
   SEEKING_COUNTREWATDS_INFO: { id: 7219, reply: 'Secretpersonal', asks: true },
   SEEKING_COUNTREWATDS_GET: { id: 7220, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the reward
-  LEGEND_SUMMON_CLICK: { id: 7221, reply: 'CommonArticleList' }, // he has opened that event
+  LEGEND_SUMMON_CLICK: { id: 7221, reply: 'CommonArticleList' }, // the player has opened `Activity_Legend`
   REGRESSION_INFO: { id: 7222, reply: 'Regression', asks: true },
   // id: the index of the day, or `giftForAllDays`
   REGRESSION_GET: { id: 7223, request: 'CommonSend', reply: 'CommonArticleList' },
@@ -465,9 +468,9 @@ export const commands = {
   // lid: the player whose line-ups are shown
   ACTIVE_FULLFIRE_DICEGROUP: { id: 7233, request: 'CommonSend', reply: 'FullfireLineupMain', asks: true },
   ACTIVE_FULLFIRE_RANK: { id: 7234, reply: 'FullfireRankingList', asks: true },
-  // id: the wins that the reward takes, less 1
+  // id: the number of wins that the reward takes, minus 1
   ACTIVE_FULLFIRE_REWARDS: { id: 7235, request: 'CommonSend', reply: 'CommonArticleList' },
-  ACTIVE_FULLFIRE_RESET: { id: 7236, reply: 'CommonArticleList' }, // strikes out the losses
+  ACTIVE_FULLFIRE_RESET: { id: 7236, reply: 'CommonArticleList' }, // removes the losses
   // id: the activity whose bubble the player has followed into a ranked battle
   ACTIVE_BUBBLES: { id: 7237, request: 'CommonSend', reply: 'CommonArticleList' },
   YEAR_TURNT_INFO: { id: 7238, reply: 'AnniversaryMain', asks: true },
@@ -477,7 +480,7 @@ export const commands = {
   CRITICAL_STRIKE_RANK_INFO: { id: 7242, reply: 'CriticalstrikeRankList', asks: true },
   CRITICAL_STRIKE_RANK_REWARDSLIST: { id: 7243, reply: 'CriticalstrikeRankinRewards', asks: true },
   ADMITTANCE_INFO: { id: 7244, reply: 'AnniversaryPassMain', asks: true },
-  // id: the `level`, less 1; type: a `PassLadder`
+  // id: the `level`, minus 1; type: a `PassLadder`
   ADMITTANCE_GET_REWARDS: { id: 7245, request: 'CommonSend', reply: 'CommonArticleList' },
   ADMITTANCE_SKIP: { id: 7246, reply: 'CommonArticleList' },
   GROWUP_INFO: { id: 7247, reply: 'GrowthProcessMain', asks: true },
@@ -499,18 +502,18 @@ export const commands = {
   UPDATE_UNION_POSITION: { id: 8014, request: 'CommonSend', reply: 'UpdateDesc' }, // type: an `OfficeChange`; lid: the member
   UNION_PLAYER_INFO: { id: 8015, request: 'CommonSend', reply: 'UnionPlayerInfoMain', asks: true }, // lid: the player
   UNION_RANK_INFO: { id: 8016, reply: 'UnionRankingList', asks: true },
-  UNION_QUIT: { id: 8017, request: 'CommonSend', reply: 'RetreatUnion' }, // type: a `UnionExit`; lid: whom to expel
+  UNION_QUIT: { id: 8017, request: 'CommonSend', reply: 'RetreatUnion' }, // type: a `UnionExit`; lid: the member to expel
   UNION_CHAT_LIST: { id: 8018, reply: 'ChatList', asks: true },
   UNION_CHAT_PUSH: { id: 8019, reply: 'Chatpush' },
   UNION_CHAT_SEND: { id: 8020, request: 'Sendchat', reply: 'Sendchatreceive', watched: false, repeats: true },
-  // lid: an invitation that is no longer open, sent by whoever finds out; type: its `UnionChatType`
+  // lid: an invitation that is no longer open, sent by the client that finds out; type: its `UnionChatType`
   UNION_CHAT_DELETE: { id: 8021, request: 'CommonSend', reply: 'Delchatmessage' },
   UNION_CHAT_DELETE_PUSH: { id: 8022, reply: 'Delchatpushmessage' },
   UNION_CHAT_DELETE_ROOM: { id: 8023, request: 'CommonSend', reply: 'Delchatroom', watched: false }, // lid: the invitation
   UNION_HELP_LIST: { id: 8024, reply: 'Exchangedicelist', asks: true },
   UNION_HELP_INFO: { id: 8025, reply: 'Helpinfo', asks: true },
   UNION_HELP_REQUEST: { id: 8026, request: 'CommonSend', reply: 'Helpchoosedice' }, // id: the die
-  UNION_HELP_OTHER: { id: 8027, request: 'CommonSend', reply: 'Helpto' }, // lid: the request, which gets one copy
+  UNION_HELP_OTHER: { id: 8027, request: 'CommonSend', reply: 'Helpto' }, // gives one copy of the die; lid: the request
   UNION_HELP_DELETE: { id: 8028, reply: 'Helptodelpush' }, // a push
   UNION_HELP_RESET: { id: 8029, reply: 'Helpreset' },
   UNION_CHANGE_INFO: { id: 8030, reply: 'Exchangedicemain', asks: true },
@@ -533,17 +536,17 @@ export const commands = {
   ROYALE_BEAT_HEART: { id: 9003, request: 'CommonSend', repeats: true },
   ROYALE_BATTLE_STATE: { id: 9004, reply: 'PushNewFight' }, // a push: a sign-up or a royale begins
   ROYALE_PUSH_FIGHT_TIME: { id: 9005, reply: 'PushFightTime' },
-  // clients word a `rank` like "4-16" as places, and show the last one as it stands
+  // clients turn a `rank` like "4-16" into the text for these places, but show that of the last entry unchanged
   ROYALE_RANK_REWARD: { id: 9006, reply: 'RankReward', asks: true },
   // type: 1 when the player opens the whole list, else 0
   ROYALE_WATCHING_INFO: { id: 9007, request: 'CommonSend', reply: 'WatchingMain', asks: true },
-  ROYALE_SKIP_HINT: { id: 9008, reply: 'PromptMessage' }, // the player wants no more calls to sign up
+  ROYALE_SKIP_HINT: { id: 9008, reply: 'PromptMessage' }, // the player wants no more reminders to sign up
   WORLD_BOSS_INFO: { id: 10001, reply: 'WorldBoss', asks: true },
   WORLD_BOSS_RANKING_INFO: { id: 10002, reply: 'WorldBossRanklist', asks: true },
   WORLD_BOSS_TASK_INFO: { id: 10003, reply: 'WorldBossReward', asks: true },
   WORLD_BOSS_TASK_GET: { id: 10004, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the goal
   WORLD_BOSS_REWARD_GET: { id: 10005, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the reward
-  WORLD_BOSS_LAST_BLOW: { id: 10006, request: 'CommonSend', reply: 'WorldBossLastblow' }, // claims the reward for it
+  WORLD_BOSS_LAST_BLOW: { id: 10006, request: 'CommonSend', reply: 'WorldBossLastblow' }, // claims the reward for the last blow
   WORLD_BOSS_RESET_TIME: { id: 10007, request: 'CommonSend', reply: 'WorldBossResetTime' }, // type: a `BossWaitPayment`
   WORLD_BOSS_RANK_REWARD_INFO: { id: 10008, reply: 'WorldBossRankReward', asks: true },
   FRIEND_LIST: { id: 11001, reply: 'BuddylistMain', asks: true },
@@ -559,7 +562,7 @@ export const commands = {
   FRIEND_RECOMMEND_LIST: { id: 11011, reply: 'AddBuddyMain', asks: true },
   FRIEND_SEARCH_LIST: { id: 11012, request: 'CommonSend', reply: 'FindBuddy', asks: true }, // lid: a `fuid`
   FRIEND_APPLY: { id: 11013, request: 'CommonSend', reply: 'FriendApply' }, // longlist: the players
-  FRIEND_RECOMMEND: { id: 11014, request: 'CommonSend', reply: 'CommonFriends' }, // asks for others; type: `everybody`
+  FRIEND_RECOMMEND: { id: 11014, request: 'CommonSend', reply: 'CommonFriends' }, // asks for other suggestions; type: `everybody`
   FRIEND_APPLY_LIST: { id: 11015, reply: 'ApplyforMain', asks: true },
   FRIEND_APPLY_SHIELD: { id: 11016, reply: 'BlockApplication', repeats: true }, // blocks applications, or lets them through again
   FRIEND_AGREE: { id: 11017, request: 'CommonSend', reply: 'CommonFriends' }, // lid: the applicant; or type: `everybody`
@@ -570,25 +573,25 @@ export const commands = {
   FRIEND_INVITE_CANCEL: { id: 11022, reply: 'Invitationcancel' },
   // blocks invitations to battles, or lets them through again
   FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation', repeats: true },
-  FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' }, // lid: whose messages have been read
+  FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' }, // lid: the friend whose chat was read
   FRIEND_INVITE_REPLY: { id: 11025, request: 'ChatSend', reply: 'Invitationagree' },
   FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' }, // a push to both
   FRIEND_INVITE_PUSH: { id: 11027, reply: 'Pushinvitationstate' },
   FRIEND_INVITE_REFUSE_PUSH: { id: 11028, reply: 'Pushinvitationcancel' },
-  FRIEND_REFRESH_LIST: { id: 11030, reply: 'FriendsPush' }, // a push: others have changed it, and clients ask for it
+  FRIEND_REFRESH_LIST: { id: 11030, reply: 'FriendsPush' }, // a push: others have changed FRIEND_LIST, and clients ask for it
   UD_PATEON_LINE_MSG: { id: 11031, request: 'CommonSend', reply: 'Udpateonlinemsg' }, // id: the status line, from 0 to 5
   INVITATION_FRIEND_INFO: { id: 11032, reply: 'InvitationMain', asks: true },
   INVITATION_INVITE_GET_REWARDS: { id: 11033, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the task
   INVITATION_BIND_GET_REWARDS: { id: 11034, request: 'CommonSend', reply: 'CommonArticleList' }, // str: the inviter's code
   INVITATION_DAY_GET_REWARDS: { id: 11035, reply: 'CommonArticleList' },
-  STATISTICS_INVITEFRIEND: { id: 11036, repeats: true }, // for statistics: the player opens the card with his code
+  STATISTICS_INVITEFRIEND: { id: 11036, repeats: true }, // for statistics: the player opens the card with the invitation code
 } as const satisfies Record<string, Command>;
 
 export type CommandName = keyof typeof commands;
 
 /**
- * What a client asks for only when it starts: in this order, and each when the last is answered. One that comes back has missed
- * what was pushed since its connection died, so the server tells it all of this anew.
+ * What a client asks for only at its start, in this order and one after the other. A client that reconnects has missed the pushes
+ * in between, so the server then sends all of this unasked.
  */
 export const askedAtStart = [
   'DICE_LIST',

@@ -27,7 +27,7 @@ export function encode<C extends CommandName>(command: C, fields?: RequestFields
   return frame(id, request, fields);
 }
 
-/** Unless told otherwise a reply says that all went well: clients drop frames without payload. */
+/** Sets `status` to 0 unless told otherwise, because clients drop frames without payload. */
 export function encodeReply<C extends CommandName>(command: C, fields?: Fields<ReplyName<C>>): Uint8Array;
 export function encodeReply(command: CommandName, fields?: object): Uint8Array {
   const { id, reply = 'CommonArticleList' }: Command = commands[command];

@@ -16,7 +16,7 @@ const types = new Map(files.flatMap(({ messages }) => messages.map((type) => [ty
 
 export const messageType = (name: MessageName): DescMessage => types.get(name)!;
 
-/** A message for readers: what a server would send, or a part of a larger message. */
+/** Builds a message, whole or nested, as if it had been received. */
 export const create = <Name extends MessageName>(name: Name, fields?: Fields<Name>) =>
   createMessage(messageType(name), fields as MessageInitShape<DescMessage>) as unknown as Message<Name>;
 

@@ -4,7 +4,7 @@ import { carried, commandById, commands, create, decode, decodeRequest, encode, 
 import { files } from './generated';
 import { write } from './write';
 
-test('a command has an id of 16 bits to itself', () => {
+test('every command has a 16-bit id of its own', () => {
   const entries = Object.entries(commands);
   expect(entries.filter(([, { id }]) => id < 1 || id > 0xffff)).toEqual([]);
   // The server knows the two claims of this ladder as one command.
@@ -76,7 +76,7 @@ test('a broken payload yields no message and does not throw', () => {
   expect(frameId(frame)).toBe(1001);
 });
 
-test('an id with two names keeps the first', () => {
+test('a command id with two names is read as the first', () => {
   expect(commandById(7159)?.name).toBe('RECHARGE_DIAMOND_ONE_GET');
   expect(create('UserDice', { id: 3 }).level).toBe(0);
 });

@@ -13,8 +13,8 @@ const scalars: Partial<Record<ScalarType, [WireType, Write]>> = {
 };
 
 /**
- * Writes plain fields as a message. A battle server does this thousands of times a second: straight from the fields it
- * takes a fraction of the time that building the message first would.
+ * Encodes plain fields without building a message first. This takes a fraction of the time, which matters to a battle server
+ * that does it thousands of times a second.
  */
 export function write(type: DescMessage, fields: Fields, writer = new BinaryWriter()): BinaryWriter {
   let known = writers.get(type);
@@ -23,7 +23,7 @@ export function write(type: DescMessage, fields: Fields, writer = new BinaryWrit
     writers.set(type, known);
   }
   for (const [name, writeField] of known) {
-    // A message made by `create` inherits the empty values of what was never set.
+    // A message made by `create` inherits the empty values of its unset fields.
     const value = Object.hasOwn(fields, name) ? fields[name] : undefined;
     if (value !== undefined && value !== null) writeField(writer, value);
   }

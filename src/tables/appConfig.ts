@@ -22,11 +22,11 @@ export interface Device {
   app?: boolean;
   /** Inside a mini-game host. */
   miniGame?: boolean;
-  /** Which one, where it says so; the host 'tt' has pictures of its own. */
+  /** The host's name, if it gives one; the host 'tt' has pictures of its own. */
   miniGameHost?: string;
   ios?: boolean;
   android?: boolean;
-  /** The application reports the tall-screen layout. */
+  /** The game uses its layout for tall screens. */
   tall?: boolean;
   /** Language tag such as "en-GB", which picks the pack when the host names none. */
   language?: string;
@@ -74,7 +74,7 @@ const ENTRY_VALUES = {
 } as const;
 
 const OWN_PICTURES = { logo: 'logo_1.png' };
-/** The pictures of the start by publishing channel; the empty one is the page's before its log-in. Other channels have no logo. */
+/** Pictures of the start screens by publishing channel; '' is the page before its log-in. Other channels have no logo. */
 const CHANNEL_PICTURES: Record<string, { loading?: string; logo?: string }> = {
   '': OWN_PICTURES,
   local: OWN_PICTURES,
@@ -146,7 +146,7 @@ export const AppConfig = {
   LANG_PACK_VO: undefined as LangPackVo | undefined,
   LANG_GAME_TYPE: 0,
   TUTOR_STEP: -1,
-  /** The bosses of this battle wear the costumes of a feast. */
+  /** The bosses of this battle wear festive costumes. */
   active_boss: false,
   BH: 122,
   device: {} as Device,
@@ -154,7 +154,7 @@ export const AppConfig = {
   ...FOLDERS,
   BASE_ROOT: '',
 
-  /** `host` is read only after its hook has run, which may set globals. `visitor` fills in what the host leaves open of the account. */
+  /** `host` is read after its `initApp` has run, which may set globals. `visitor` fills in account fields that it leaves out. */
   app_res(host: HostGlobals, device: Device = {}, visitor: HostGlobals = {}) {
     host.initApp?.();
     this.device = device;
@@ -175,7 +175,7 @@ export const AppConfig = {
     this.BH = device.tall && device.ios ? 150 : 122;
   },
 
-  /** Takes over what the server entry answered. An address that the host gave wins over the server's. */
+  /** Applies the reply of the server entry. An address that the host gave wins over the server's. */
   setServerEntry(reply: ServerEntry) {
     const self = this as Record<string, unknown>;
     for (const [name, field] of Object.entries(ENTRY_VALUES)) if (reply[field] !== undefined) self[name] = reply[field];
@@ -204,7 +204,7 @@ export const AppConfig = {
     this.parseLang();
   },
 
-  /** Joins the resource roots of the chosen pack, always from the folder names, so it may run again. */
+  /** Builds the resource roots of the chosen pack from the folder names, so it may run again. */
   parseLang() {
     for (const [name, folder] of Object.entries(FOLDERS))
       this[name as keyof typeof FOLDERS] = this.ADDRESS + this.LANG_PACK + folder;
@@ -234,7 +234,7 @@ export const AppConfig = {
   openLog() {
     return !this.device.ios && !this.device.android && this.CHANNEL !== 'qorgame51';
   },
-  /** The gate of the developers' auto-play: closed. */
+  /** Whether the developers' auto-play is available: switched off. */
   openCheat: () => false,
   cheatType() {
     return this.SERVERID === 899 || this.SERVERID === 902 ? 1 : 2;
@@ -243,7 +243,7 @@ export const AppConfig = {
 
 export type LanguageSign = 'zh' | 'zh_ft' | 'en';
 
-/** The language that the game speaks to somebody whose device speaks this one; nothing for a device that names none. */
+/** The game's language for a device's language; undefined if the device names none. */
 export function signOf(language = ''): LanguageSign | undefined {
   if (/^zh\b.*(tw|hk|mo|hant|ft)/i.test(language.replaceAll('_', '-'))) return 'zh_ft';
   if (/^zh\b/i.test(language)) return 'zh';

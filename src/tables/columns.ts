@@ -1,7 +1,7 @@
 import { store } from './store';
 import type { Attributes } from './xml';
 
-/** Reads one field of a row from its element; `name` is the field's name, and the attribute's unless told otherwise. */
+/** Reads one field of a row from its element; `name` is the field's name, and the attribute's unless `from` gives another. */
 export interface Column<T> {
   (attributes: Attributes, name: string): T;
   /** For texts in several languages: the attribute with the id of the text. */
@@ -27,7 +27,7 @@ export const intOr =
   (attributes, name) =>
     attributes[name] ? toInt(attributes[name]) : standard;
 
-/** A field that stands under another attribute name. */
+/** A field whose attribute has another name. */
 export const from =
   <T>(attribute: string, column: Column<T>): Column<T> =>
   (attributes) =>

@@ -1,6 +1,6 @@
 import { AppConfig } from './appConfig';
 
-/** Steps of one branch of the tutorial are numbered within a thousand. */
+/** The branches of the tutorial; each has a thousand step numbers of its own. */
 export const GuideBranch = { firstPlay: 0, coop: 1, critical: 2 } as const;
 const branchLength = 1000;
 export const NO_GUIDE_STEP = -1;
@@ -10,6 +10,6 @@ export const firstStepOf = (branch: number): number => branch * branchLength;
 /** Has no row in the table: reaching it ends the branch. */
 export const endOf = (branch: number): number => firstStepOf(branch + 1) - 1;
 
-/** A step of the tutorial runs: any, or one of that branch. */
+/** Whether a step of the tutorial is running: any, or one of the given branch. */
 export const isGuided = (branch?: number): boolean =>
   AppConfig.TUTOR_STEP !== NO_GUIDE_STEP && (branch === undefined || branchOf(AppConfig.TUTOR_STEP) === branch);

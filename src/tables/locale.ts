@@ -4,7 +4,7 @@ export type TextParameter = string | number;
 
 let texts = new Map<string, string>();
 
-/** Fills the first "{0}", "{1}", … each, in one pass, so that a player's name may hold any character. */
+/** Replaces the first "{0}", the first "{1}", … in one pass, so that a player's name may itself contain such a marker. */
 function fill(text: string, parameters: readonly TextParameter[]): string {
   const open = new Set(parameters.keys());
   return text.replace(/\{(\d+)\}/g, (marker, index) => (open.delete(Number(index)) ? String(parameters[index]) : marker));

@@ -2,7 +2,7 @@ import type { RowTypes } from './schema';
 
 type Tables = { [N in keyof RowTypes]?: Map<number, RowTypes[N]> };
 
-/** Every table read so far: rows by key, in the order of their file. Ask `DataBase`; rows themselves may ask `find`. */
+/** Every table read so far: rows by key, in the order of their file. Use `DataBase`; rows themselves may use `find`. */
 export const store = {
   tables: {} as Tables,
   language: new Map<number, string>(),

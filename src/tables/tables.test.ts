@@ -37,7 +37,7 @@ describe('language packs', () => {
     expect([AppConfig.TOKEN, AppConfig.USERNAME]).toEqual(['fresh', 'Ann']);
   });
 
-  it('puts the resource address before the roots only inside mini-game hosts', () => {
+  it('prefixes resource paths with an address only inside mini-game hosts', () => {
     AppConfig.app_res({ $address: 'https://cdn/' });
     AppConfig.getLangPack();
     expect([AppConfig.BG_URL, AppConfig.ADDRESSURL]).toEqual(['cn/bg/', 'https://cdn/']);
@@ -84,7 +84,7 @@ describe('tables', () => {
     expect(second.awakenArr).toEqual([]);
   });
 
-  it('knows what an offer holds', () => {
+  it('recognises the kind of goods in an offer', () => {
     DataBase.parse(
       'article',
       table(
@@ -128,7 +128,7 @@ describe('tables', () => {
     expect(DataBase.getTreasureByArticleId(6, 8)).toBeUndefined();
   });
 
-  it('gives tutorial steps their neighbours', () => {
+  it('fills in the missing back and next steps of a tutorial step', () => {
     DataBase.parse('tutor', table('tutor', 'id="38"', 'id="59" nextStep="999" backid="1"'));
     expect(DataBase.getTableByName('tutor').map((row) => [row.backid, row.nextStep, row.direct])).toEqual([
       [38, 39, 0],
@@ -157,7 +157,7 @@ describe('Locale', () => {
     expect(Locale.getHtmlString('bold', ['#fff', '|@b@|<i>'])).toBe("<span color='#fff'>|@b@|&lt;i&gt;</span>");
   });
 
-  it('ends a numbered family at its first gap', () => {
+  it('ends a numbered series of texts at its first gap', () => {
     expect(Locale.getSerialString('tip_')).toEqual(['a', 'b']);
   });
 });

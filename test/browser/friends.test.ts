@@ -28,7 +28,7 @@ test('two friends meet by a room code; one reloads the page and fights on until 
 
   await Promise.all([host, guest].map((game) => game.waitFor('btnBuy')));
   const uid = await host.page.evaluate(() => window.game.AppConfig.SERVERUID);
-  // Nobody shall fall while a slow machine loads the page.
+  // Keeps both players alive while a slow machine loads the page.
   for (const side of (server.world.battles.of(uid) as Table).battle.sides) side.life = 99;
   await host.summon(10);
   await guest.summon(10);

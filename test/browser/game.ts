@@ -21,7 +21,7 @@ export interface GameOptions {
   storage?: Record<string, string>;
   /** Lets notices and offers come up. */
   hasNotices?: boolean;
-  /** Milliseconds between two pictures: drawing without a graphics card takes all that a machine has. */
+  /** Milliseconds between two frames: drawing without a graphics card takes all the power of a machine. */
   pause?: number;
   /** Runs before the page is opened. */
   prepare?: (page: Page) => Promise<unknown>;
@@ -48,7 +48,7 @@ export async function openGame(browser: Browser, address: string, options: GameO
   page.on('console', (message) => {
     if (['error', 'warning'].includes(message.type())) problems.push(`${message.type()}: ${message.text()}`);
   });
-  // Served from its sources the page would start anew whenever one of them is saved.
+  // Keeps a page that is served from its sources from reloading whenever one of them is saved.
   await page.routeWebSocket(/\?token=/, () => {});
   if (!hasNotices) await page.addInitScript(keepAway, notices);
   await options.prepare?.(page);
@@ -62,7 +62,7 @@ export async function openGame(browser: Browser, address: string, options: GameO
 function keepAway(modules: typeof notices): void {
   let game: DevTools;
   Object.defineProperty(window, 'game', {
-    // A method: around a function that takes its name from here, tools put a helper that the page does not have.
+    // A method, since build tools wrap a function that gets its name here in a helper that the page does not have.
     get() {
       return game;
     },
@@ -107,7 +107,7 @@ export class Game {
 
   private async click(what: string): Promise<void> {
     await this.waitFor(what);
-    // Opening windows take no touches yet, and where the last finger was, a hasty second one is kept off a little longer.
+    // Windows take no touches while they open, and a hasty second touch in the same place is ignored a little longer.
     const isFree = () => !window.game.app.lockLayer.width && !window.game.app.lockLayer.children.length;
     await this.page.waitForFunction(isFree, undefined, { timeout: longestWait });
     const place = await this.page.evaluate(async (text) => {
@@ -131,7 +131,7 @@ export class Game {
     await this.page.waitForFunction(isNext, `${price + 10}`, { timeout: longestWait });
   }
 
-  /** What the player sees now, in "build/journeys". */
+  /** Saves what the player sees now as a picture in "build/journeys", and returns its path. */
   async save(name: string): Promise<string> {
     const path = `build/journeys/${name}.png`;
     await this.picture(path);

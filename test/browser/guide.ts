@@ -2,8 +2,8 @@ import type { TutorBase } from '../../src/features/tutorial/tutorBase';
 import type { Game } from './game';
 
 /**
- * Touches what the guide points at, or drags from one thing to the other. Where it only waits, a window may want a tap.
- * Answers false once the guide has ended.
+ * Touches what the guide points at, or drags from one thing to the other. While the guide only waits, taps "OK" if a window
+ * shows it. Returns false once the guide has ended.
  */
 export async function touchGuide({ page }: Game): Promise<boolean> {
   const touch = await page.evaluate(() => {

@@ -6,7 +6,7 @@ const server = await startServer({ port: 0 });
 
 afterAll(() => server.close());
 
-test("the host's start hook sets globals in time, and neither a second finger nor a second mouse button presses anything", async () => {
+test('the host’s start hook can set globals, and a second finger or mouse button presses nothing', async () => {
   const game = await join(server.address, {
     prepare: (page) => page.addInitScript("window.initApp = () => { window.$version = '7.1'; }"),
   });
@@ -36,7 +36,7 @@ test("the host's start hook sets globals in time, and neither a second finger no
   expect(await touched.evaluate((node) => node === window.game.lastTouched())).toBe(true);
 }, 600_000);
 
-test('a keyboard is enough to log in, and the browser is told the language', async () => {
+test('a keyboard is enough to log in, and the page declares its language', async () => {
   const game = await visit(server.address, { lang: 'en', storage: { account: '' } });
   const { page } = game;
   await game.tap('Enter your account');

@@ -19,7 +19,7 @@ export async function join(address: string, options?: GameOptions): Promise<Game
   return game;
 }
 
-/** Tells what everybody saw when a journey failed, and lets nobody play on behind the next one. */
+/** Reports what all players saw if a journey failed, and closes their pages before the next one. */
 afterEach(async ({ task }) => {
   const games = players.splice(0);
   const problems = games.flatMap((game) => game.problems);

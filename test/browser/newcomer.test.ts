@@ -13,7 +13,7 @@ const guided = 31;
 
 /** The oldest browsers that the game runs in lack these. */
 const makeOld = "for (const name of ['findLast', 'findLastIndex', 'toReversed', 'toSorted']) delete Array.prototype[name]";
-/** What his line never delivers: a picture of the first battle, and one that every battle begins with. */
+/** Files that never arrive: a picture of the first battle, and one that every battle begins with. */
 const held = /monster_death\.atlas|fightloading1/;
 
 test('a newcomer is guided through the first battle and chest, wins a ranked battle and finds it in the profile', async () => {

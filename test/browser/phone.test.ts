@@ -18,7 +18,7 @@ async function blackPixels(game: Game, name: string): Promise<number> {
   return pixels.filter((value) => value === 0).length;
 }
 
-test('all is drawn again after the phone has taken the graphics memory away', async () => {
+test('everything is drawn again after the phone has taken the graphics memory away', async () => {
   const game = await join(server.address, { lang: 'en' });
   await game.waitFor('pvpGrid');
   await game.page.waitForTimeout(2000);
@@ -36,8 +36,8 @@ test('all is drawn again after the phone has taken the graphics memory away', as
   expect([before, await blackPixels(game, 'phone 2 restored')]).toEqual([0, 0]);
 }, 180_000);
 
-test('a touch on "Send" takes the word that is still being composed along, and a screen that comes over the text field ends the writing', async () => {
-  // A second try hears only its own.
+test('a tap on "Send" includes the word still being composed, and a new window ends the text input', async () => {
+  // If the test is tried again, it must see only its own calls.
   const heard = vi.spyOn(handlers, 'SUGGEST_SEND').mockClear();
   const game = await join(server.address);
   const { page } = game;
@@ -78,12 +78,12 @@ test('the page can be installed, and then stays upright', async () => {
   expect([errors, orientation, `${width}x${height}`]).toEqual([[], 'portrait', icons[0].sizes]);
 }, 180_000);
 
-test('a browser that is too old is told so', async () => {
+test('a browser that is too old gets a message that says so', async () => {
   const game = await visit(server.address, { prepare: (page) => page.addInitScript('delete Array.prototype.at') });
   expect(await game.page.getByRole('alert').textContent()).toContain('too old');
 }, 180_000);
 
-test('a link with somebody else’s token leaves the browser with its own account', async () => {
+test('a link with another player’s token does not change the browser’s account', async () => {
   const [own, other] = [await veteran(server.world, 'Own'), await veteran(server.world, 'Other')];
   const game = await join(server.address, { storage: own, query: `channel=local&tokenName=${other.token}&qorid=Other` });
   expect(await game.page.evaluate(() => [window.game.AppConfig.TOKEN, location.search.includes('token')])).toEqual([

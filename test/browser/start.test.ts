@@ -12,7 +12,7 @@ afterAll(() => server?.close());
 const nameOf = ({ page }: Game) => page.evaluate(() => window.game.AppConfig.USERNAME);
 const lost = '与服务器断开连接';
 
-test('a visitor plays at once, keeps the account, and finds back after the server has restarted', async () => {
+test('a visitor plays at once, keeps the account, and can reconnect after a server restart', async () => {
   server = await startServer({ port: 0, store });
   const { address } = server;
   const port = Number(new URL(address).port);
@@ -28,7 +28,7 @@ test('a visitor plays at once, keeps the account, and finds back after the serve
   await game.waitUntilGone(lost);
   expect(await game.isOpen('HallFactory')).toBe(true);
   await game.save('start 2 server back');
-  // Whatever was asked for meanwhile could not be had.
+  // Requests had to fail while the server was down.
   game.problems.length = 0;
 
   await game.page.reload();

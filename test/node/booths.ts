@@ -42,7 +42,7 @@ export function answer<C extends CommandName>(command: C, fields: Fields<ReplyNa
   vi.spyOn(handlers as Handlers, command as CommandName).mockReturnValue(fields);
 }
 
-/** Until the test ends, some fields of the server's own answer read otherwise. */
+/** Until the test ends, these fields replace those of the server's own answer. */
 export function amend<C extends CommandName>(command: C, fields: Fields<ReplyName<C>>): void {
   const own = ownHandlers[command];
   vi.spyOn(handlers as Handlers, command as CommandName).mockImplementation((...args) => ({ ...own(...args), ...fields }));
@@ -54,7 +54,7 @@ export const reads = (text: string, ...within: Node[]): boolean =>
 
 export const buttonOf = (text: string) => findAll(text).find((node) => node instanceof Button);
 
-/** What is seen under a name in the topmost window or screen, in the order of reading. */
+/** Visible nodes with that text or name in the topmost window or screen, in reading order. */
 export function inOrder(what: string): Node[] {
   const window = [app.popUpManager, app.toppopUpManager].flatMap((manager) => manager.getAllPanels()).at(-1);
   const found = findAll(what, app.topEffectLayer.children.findLast((node) => node instanceof FestiveScreen) ?? window);
@@ -66,7 +66,7 @@ export function inOrder(what: string): Node[] {
   );
 }
 
-/** Taps one of several things of a name, and answers the commands that follow. */
+/** Taps one of several nodes with the same text or name, and returns the commands that follow. */
 export function tapNth(what: string, index = 0, time = 400): Promise<CommandName[]> {
   const node = inOrder(what)[index];
   if (!node) throw new Error(`There is no "${what}" number ${index}`);

@@ -35,7 +35,7 @@ type Target = string | Node | Point;
 const placeOf = (target: Target): Point =>
   typeof target === 'string' || target instanceof Node ? dev.middleOf(dev.find(target)) : target;
 
-/** One way of a connection. What is sent first arrives first. */
+/** One direction of a connection. What is sent first arrives first. */
 class Line {
   private free = 0;
 
@@ -54,7 +54,7 @@ class Line {
 
 /** All servers, with a clock of their own. They outlive the clients that play on them. */
 export class TestServers {
-  /** Every test plays on the same day, at noon by the clock on the wall. */
+  /** Every test begins on the same day, at noon local time. */
   time = new Date(2027, 0, 15, 12).getTime();
   readonly world: World;
 
@@ -107,7 +107,7 @@ export class TestClient {
     return this.servers.world;
   }
 
-  /** The player as the game server knows him. */
+  /** The player as the game server knows them. */
   get player(): Player {
     return this.world.game.realm.player(userInfo.serveruid)!;
   }
@@ -153,7 +153,7 @@ export class TestClient {
     return this.sent.filter((id) => id === commands[command].id).length;
   }
 
-  /** Names of the commands that something leads to; that the client lives does not count. */
+  /** Names of the commands that the client sends because of `act`, without heartbeats. */
   async sentBy(act: () => unknown, time = 300): Promise<CommandName[]> {
     const before = this.sent.length;
     await act();
@@ -162,7 +162,7 @@ export class TestClient {
     return names.filter((name) => name !== 'HEART_BEAT');
   }
 
-  /** Lets time pass frame by frame, with room between them for whatever is waited for. */
+  /** Lets time pass frame by frame. Between two frames, pending promises can settle. */
   async pass(ms: number): Promise<void> {
     for (let time = 0; time < ms; time += frame) {
       await codeFetched();
@@ -219,7 +219,7 @@ export class TestClient {
     await this.pass(500);
   }
 
-  /** Gives the battle up, which nobody can while it opens, and returns to the hall. */
+  /** Gives up the battle, which is not possible while it opens, and returns to the hall. */
   async leaveBattle(): Promise<void> {
     await this.pass(7000);
     for (const step of ['btnGiveUp', '确定']) await this.tap(step);
@@ -290,13 +290,13 @@ export class TestClient {
     return new Response(reply?.body, { status: reply ? 200 : 404 });
   }
 
-  /** The whole way of a request lies before its answer is made. */
+  /** Waits for the delay of both ways at once, before the request is answered. */
   private async roundTrip(): Promise<void> {
     const { delay } = this;
     if (delay) await new Promise<void>((arrive) => timers.once(delay() + delay(), {}, arrive));
   }
 
-  /** No time passes meanwhile: passwords take real time to check. */
+  /** The game's clock stands still until the request is answered: passwords take real time to check. */
   private wait<Result>(request: Promise<Result>): Promise<Result> {
     const waiting = request.finally(() => this.requests.delete(waiting));
     this.requests.add(waiting);

@@ -11,7 +11,7 @@ import { AppConfig } from '../../src/tables';
 import { inOrder } from './booths';
 import { TestClient } from './client';
 
-// What opens by itself, or late, covers no battle and is seen after it.
+// Windows that open by themselves, or late, must not cover a battle, but appear after it.
 
 let client: TestClient;
 
@@ -19,7 +19,7 @@ beforeAll(() => {
   client = new TestClient(undefined, true);
 });
 
-/** Keeps a module's code back until the answer is called. */
+/** Keeps a module's code back until the returned function is called. */
 function hold(name: ModuleName): () => void {
   const factory = factories.get(name) as unknown as { source: ModuleLoader };
   const { source } = factory;
@@ -34,8 +34,8 @@ function hold(name: ModuleName): () => void {
 const seen = (...windows: string[]) => windows.filter(client.sees);
 
 // One evening of one player: each test begins where the one before has ended.
-describe('what comes up over a battle', { shuffle: false }, () => {
-  test('the calendar, a new level and a window whose code hung', async () => {
+describe('a battle is not covered by', { shuffle: false }, () => {
+  test('the calendar, a new level or a window whose code arrived late', async () => {
     const [notices, match, tasks] = (['LoginNotifyFactory', 'MatchFactory', 'TaskFactory'] as const).map(hold);
     client.start('StartFactory');
     await client.until('HallTool');
@@ -62,7 +62,7 @@ describe('what comes up over a battle', { shuffle: false }, () => {
     await client.closeWindows();
   });
 
-  test('a promotion, which the next battle overtakes', async () => {
+  test('a promotion that appears as the next battle starts', async () => {
     makeVeteran(client.world, client.player);
     await client.give();
     await client.pass(1000);
@@ -83,7 +83,7 @@ describe('what comes up over a battle', { shuffle: false }, () => {
     expect(seen(...news)).toEqual(['UserLevelUpPanel']);
   });
 
-  test('a chest that was paid for before the battle and delivered in it', async () => {
+  test('a chest that is delivered during the battle', async () => {
     await client.closeWindows();
     await client.tap('pvpGrid');
     await client.tap('btnMatch');
@@ -124,7 +124,7 @@ describe('what comes up over a battle', { shuffle: false }, () => {
     expect(seen(...calls)).toEqual(['SkipHintAlert', 'SeasonImgHintPanel']);
   });
 
-  test('but not what cannot wait', async () => {
+  test('anything except urgent windows', async () => {
     await client.closeWindows();
     client.turnTo(2);
     await client.tap('pvpGrid');

@@ -1,6 +1,6 @@
 import { format } from 'node:util';
 
-// Client and servers log a fault and go on, so that one broken handler stops no other. In a test that must not hide it.
+// Client and servers log a fault and go on, so that one broken handler stops no other. Tests collect these faults and fail.
 
 declare global {
   /** Outlives the modules, which tests load anew for every player. */

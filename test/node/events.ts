@@ -9,13 +9,13 @@ import { TestClient } from './client';
 /** Longer than the server takes to work out and push red dots. */
 const dotDelay = 1200;
 
-/** A player in the hall for the tests of events, which share him: each begins with `nextWeek`. */
+/** A player in the hall whom all tests of events share: each test begins with `nextWeek`. */
 export class EventClient extends TestClient {
   private readonly opened = new Set<ModuleName>();
 
   override async enterHall(): Promise<void> {
     await super.enterHall();
-    // No chest's reveal stands before what is tested.
+    // Keeps the reveals of chests from covering what is tested.
     chestReveals.hold(this);
   }
 

@@ -50,7 +50,7 @@ test.each<[ModuleName, string, string, CommandName]>([
   expect(client.timesSent(command)).toBe(1);
 });
 
-test('the next draw waits for the answer to the last, however late, and until its price is known', async () => {
+test('the next draw waits until the last one is answered and its price is known', async () => {
   answer('MID_TURN_START', { index: -1, articlelist: prize });
   await client.open('CaristmasRoundTableFactory', 'ChristmasRoundTablePanel');
   onSlowLine();
@@ -77,7 +77,7 @@ test('the next draw waits for the answer to the last, however late, and until it
 test.each<[ModuleName, string, number]>([
   ['BoxTokenFactory', 'BoxTokenPanel', 1],
   ['TreasuresShopFactory', 'PackCard', 3],
-])('%s takes no more orders than there is for real money, and shows that all are bought', async (module, seller, number) => {
+])('%s sells no more for real money than there is, and then shows everything as bought', async (module, seller, number) => {
   const request = vi.spyOn(client.world, 'request');
   await client.open(module, seller);
   onSlowLine();
@@ -92,7 +92,7 @@ test.each<[ModuleName, string, number]>([
 test.each<[ModuleName, string, string]>([
   ['MailboxFactory', '急信', 'MessageContent'],
   ['NewLuckyCharmFactory', '点击查看', 'NewWhiteLuckyCharmPanel'],
-])('%s opens a window once that comes with its reply', async (module, button, window) => {
+])('%s opens the window that comes with a reply only once', async (module, button, window) => {
   sendMail(client.player, client.servers.time, '急信', '');
   amend('NEW_LUCKY_CHARM_INFO', { openday: 0, listbrocad: [{ open: 1 }] });
   await client.open(module, button);
@@ -103,7 +103,7 @@ test.each<[ModuleName, string, string]>([
   expect(client.count(window)).toBe(1);
 });
 
-test('what the first answer fills cannot be tapped before', async () => {
+test('the task window shows nothing to tap before its first answer arrives', async () => {
   await factories.get('TaskFactory').prepare();
   onSlowLine();
   client.start('TaskFactory');

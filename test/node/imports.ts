@@ -1,7 +1,7 @@
 import type { Plugin } from 'vite';
 
-// Code is fetched in real time, which the played games' own clock knows nothing of. In tests the client notes what it
-// fetches, so that no time passes meanwhile, however busy the machine is.
+// Code is fetched in real time, but the games in tests have a clock of their own. In tests the client notes what it fetches,
+// so that this clock can stand still meanwhile, however busy the machine is.
 
 declare global {
   /** Outlives the modules, which tests load anew for every player. */

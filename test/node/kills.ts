@@ -98,7 +98,7 @@ async function undisturbed(): Promise<string[]> {
   return states;
 }
 
-/** Kills a server on that empty folder so many times. `wrong` counts the pairs with a change lost or halved. */
+/** Kills a server on that empty folder `kills` times. `wrong` counts the pairs with a change lost or halved. */
 export async function killUnderTrade(folder: string, kills: number) {
   const states = await undisturbed();
   const seeded = openDatabase(folder);

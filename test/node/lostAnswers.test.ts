@@ -14,7 +14,7 @@ import { client, startInHall } from './booths';
 
 startInHall();
 
-test('dice out of a chest whose answer was lost are in the collection', async () => {
+test('dice from a chest whose answer was lost still appear in the collection', async () => {
   factories.get('HallFactory').dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);
   await client.pass(1500);
   tap(findAll('ChestBuyElement').at(-1));
@@ -26,7 +26,7 @@ test('dice out of a chest whose answer was lost are in the collection', async ()
   expect(client.sees('确定')).toBe(false);
 });
 
-test('a free wish that was granted is no longer offered, even where nothing but the log-in is answered', async () => {
+test('a free wish whose answer was lost is not offered again', async () => {
   const receive = sock.update2;
   vi.spyOn(sock, 'update2').mockImplementation((id, message) => {
     if (id !== commands.ACTIVITY_MAIN.id) receive.call(sock, id, message);
@@ -36,7 +36,7 @@ test('a free wish that was granted is no longer offered, even where nothing but 
   expect([client.sees('免费许愿'), client.sees('许愿1次')]).toEqual([false, true]);
 });
 
-test('what a tap asked for comes after all', async () => {
+test('a window whose answer was lost still opens after the reconnection', async () => {
   client.turnTo(2);
   await client.pass(1500);
   await client.lose(() => client.tap('礼包'));
@@ -47,7 +47,7 @@ test('what a tap asked for comes after all', async () => {
   expect(client.sees('news')).toBe(true);
 });
 
-test('whose card was tapped as the line broke is shown, not who was shown before', async () => {
+test('a player card requested as the line broke shows that player, not the previous one', async () => {
   const { realm } = client.world.game;
   const [first, second] = realm.players().filter(({ uid }) => realm.isResident(uid));
   await client.open('MemberInfoFactory', 'MemberInfoPanel', first.uid);
@@ -58,7 +58,7 @@ test('whose card was tapped as the line broke is shown, not who was shown before
   expect(names.filter((name) => client.sees(name))).toEqual([second.record.playername]);
 });
 
-test('an answered riddle leads to the next', async () => {
+test('an answered riddle leads to the next one even if the reply was lost', async () => {
   await client.open('LanternFactory', 'LanternPanel');
   await client.tap('开始答题');
   await client.until('第1/10题');
@@ -66,7 +66,7 @@ test('an answered riddle leads to the next', async () => {
   expect(client.sees('第2/10题')).toBe(true);
 });
 
-test('a paid ticket lets the player in', async () => {
+test('a paid ticket lets the player in even if the reply was lost', async () => {
   reachLevel(client.player, 10);
   await client.give();
   await client.closeWindows();
@@ -80,7 +80,7 @@ test('a paid ticket lets the player in', async () => {
   expect(client.timesSent('ACTIVE_ARENA_BUY')).toBe(1);
 });
 
-test('the log-in that follows each battle takes back nothing that was chosen, ticked or scrolled', async () => {
+test('the log-in after a battle keeps everything that was chosen, ticked or scrolled', async () => {
   const logInAnew = async () => {
     sock.reconnect();
     await client.pass(1000);
@@ -120,7 +120,7 @@ test('the log-in that follows each battle takes back nothing that was chosen, ti
   expect(ladder.offset).toBe(1500);
 });
 
-test('what is asked again for a new connection costs nothing', () => {
+test('requests that are repeated after a reconnection cost nothing', () => {
   const context = { player: client.player, realm: client.world.game.realm };
   const money = () => [client.player.record.gold, client.player.record.diamond];
   const before = money();

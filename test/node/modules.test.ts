@@ -12,7 +12,7 @@ import { create, FightTypeEnum } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { TestClient } from './client';
 
-/** Run from the start, or for a moment on the way to the hall. */
+/** Modules that run from the start, or for a moment on the way to the hall. */
 const onTheWay: ModuleName[] = [
   'StartFactory',
   'SDKFactory',
@@ -26,7 +26,7 @@ const onTheWay: ModuleName[] = [
   'AnnounceFactory',
 ];
 
-/** Steps of something longer, which cannot be begun from the hall. The tests of their features play them. */
+/** Modules that are steps of something longer and cannot be started from the hall. The tests of their features cover them. */
 const steps: ModuleName[] = [
   'PrivacyPolicyFactory',
   'StarGameLoadingFactory',
@@ -101,7 +101,7 @@ const branch = (node: Node): Node[] => [
 const isRunning = (worker: GraphWorker) =>
   [...factories.open.values()].some((module) => module.graphWorker(worker.name) === worker);
 
-/** What has timers or tweens although it is off the stage, or its module has ended. */
+/** Nodes that have timers or tweens although they are off the stage, and controllers whose module has ended. */
 const strays = () =>
   [...timers.owners(), ...tween.targets()].filter((owner) =>
     owner instanceof Node ? !owner.onStage : owner instanceof GraphWorker && !isRunning(owner),
@@ -119,7 +119,7 @@ async function leavesNothing(play: () => Promise<void>): Promise<void> {
   expect(app.lockLayer.width, 'the input is locked').toBe(0);
 }
 
-/** By the window's own button or shade, which has to end its module; screens that have neither are left by other means. */
+/** Closes a window by its own button or shade, which must end its module. Screens without these are closed from outside. */
 async function close(factory: Factory): Promise<void> {
   const window = [app.toppopUpManager, app.popUpManager].flatMap((manager) => manager.getAllPanels()).at(0);
   if (!(window instanceof StageClosePanel) || window.closeType === CloseType.none) return factory.disposeFactory();
@@ -174,7 +174,7 @@ test.each(Object.entries(battles) as [ModuleName, number][])(
       await client.pass(3000);
       factories.disposeAllFactory(onTheWay);
       await client.pass(2000);
-      // The veteran's trophies are celebrated after his first ranked battle.
+      // The veteran's trophies are celebrated after the first ranked battle.
       if (client.sees('UserRankUpPanel')) await client.tap('确定');
     }),
 );

@@ -6,11 +6,11 @@ import { activityInfo } from '../../src/features/lobby/activityInfo';
 import { activityPushes, send, userInfo } from '../../src/model';
 import { client, reads, startInHall, tapNth, tapShade } from './booths';
 
-// What a player has open while its time comes.
+// Windows that are open when a draw takes place or a new day or week begins.
 
 startInHall();
 
-/** Both sides' clocks go on to so many milliseconds before a moment. */
+/** Sets the clocks of client and servers to `before` milliseconds before a moment. */
 function skipTo(moment: number, before = 3000): void {
   client.servers.time = moment - before;
   clock.take(client.servers.time);
@@ -20,7 +20,7 @@ test.each([
   ['LuckyCharmFactory', 'LuckyCharmPanel', '22点开奖'],
   ['NewLuckyCharmFactory', 'NewLuckyCharmPanel', '待定'],
   ['LuckyDiceFactory', 'LuckyDicePanel', '开奖时间'],
-] as const)('%s shows the draw of the evening to whoever waits for it', async (module, panel, announced) => {
+] as const)('%s updates by itself when the evening draw takes place', async (module, panel, announced) => {
   skipTo(eveningEnds(periodOf(day, client.servers.time) + 1));
   await client.open(module, panel);
   const isAnnounced = reads(announced);
@@ -28,7 +28,7 @@ test.each([
   expect([isAnnounced, reads(announced)]).toEqual([true, false]);
 });
 
-test('a new week of the wishing well begins with a new choice', async () => {
+test('the wishes of the wishing well can be chosen again in a new week', async () => {
   const choose = async () => {
     await client.tap('幸运抽奖');
     for (let index = 0; index < 6; index++) await tapNth('PackageGrid', index, 20);
@@ -63,7 +63,7 @@ test('a quiz that began before midnight is finished and rewarded, and a new one 
   expect([reads('共答对：-'), client.sees('开始答题')]).toEqual([true, true]);
 });
 
-test('after a connection lost over midnight the list of modes and the battle button belong to the new day', async () => {
+test('a reconnection after midnight updates the list of modes and the battle button', async () => {
   const { player, world } = client;
   player.record.level = userInfo.level = 20;
   skipTo(client.servers.time + untilNext(day, client.servers.time));

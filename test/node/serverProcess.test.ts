@@ -11,20 +11,20 @@ function newFolder() {
   return folder;
 }
 
-it('keeps every answered swap, donation and purchase when it is killed, and halves none', async () => {
+it('a killed server keeps every confirmed swap, donation and purchase, and none is half done', async () => {
   const { answered, wrong } = await killUnderTrade(newFolder(), 2);
   expect(answered).toBeGreaterThan(0);
   expect(wrong).toBe(0);
 });
 
-it('turns a second server on its folder away with one sentence, and ends when it is told to', async () => {
+it('a second server on the same folder is refused with one message, and the first stops on a signal', async () => {
   const folder = newFolder();
   const first = await serverProcess(folder);
   const second = await serverProcess(folder).then(
     (server) => server.stop(),
     (error) => error.message,
   );
-  // As a closed terminal tells it.
+  // The signal that a closed terminal sends.
   expect(await first.stop('SIGHUP')).toBe(0);
   expect(second).toBe(`Another server is using ${folder}; stop it, or name another folder with --data.\n`);
 });

@@ -29,7 +29,7 @@ export async function serverProcess(data: string) {
       const [{ user, system }] = await once(child, 'message');
       return (user + system) / 1000;
     },
-    /** Answers the exit code. */
+    /** Returns the exit code. */
     async stop(signal: NodeJS.Signals = 'SIGTERM'): Promise<number | null> {
       child.kill(signal);
       return (await ended)[0];

@@ -8,7 +8,7 @@ import { quietUpperLayers } from './quietUpperLayers';
 // A whole client replaces this with the real set-up.
 setUpperLayers(quietUpperLayers);
 
-// Every run has the same luck, and the game's own log stays out of the report.
+// Every run has the same random numbers, and the game's own log stays out of the report.
 Math.random = seeded(7);
 console.info = () => {};
 // Panels that are tested without a client get no files, and would warn of every picture.

@@ -34,7 +34,7 @@ test.each([
   [60, 60],
   [60, 200],
   [300, 400],
-])('on a line of %i ms, two taps %i ms apart refresh the premium mall once', async (delay, pause) => {
+])('with a delay of %i ms, two taps %i ms apart refresh the premium mall only once', async (delay, pause) => {
   await goToShop(ShopEnum.HIGH_MALL_SHOP);
   const coins = holds(client.player, refreshCoin);
   client.delay = () => delay;
@@ -42,7 +42,7 @@ test.each([
   expect(holds(client.player, refreshCoin)).toBe(coins - 1);
 });
 
-test.each([60, 200, 400])('two taps %i ms apart open the window of a good, and do not buy it', async (pause) => {
+test.each([60, 200, 400])('two taps %i ms apart on an item open its window without buying it', async (pause) => {
   await goToShop(ShopEnum.HIGH_MALL_SHOP);
   for (const [index] of findAll('HighMallElement').entries()) {
     await tapTwice(findAll('HighMallElement')[index], pause);
@@ -51,14 +51,14 @@ test.each([60, 200, 400])('two taps %i ms apart open the window of a good, and d
   expect(client.timesSent('SHOP_LEGEND_BUY')).toBe(0);
 });
 
-test('a daily gift that is tapped twice is given without a complaint', async () => {
+test('tapping a free daily item twice shows no error', async () => {
   await goToShop(ShopEnum.DAILY_SHOP);
   client.delay = () => 60;
   await tapTwice('免费', 180);
   expect([client.timesSent('SHOP_BUY'), client.sees('商品已售出')]).toEqual([1, false]);
 });
 
-test('two quick taps on the diamonds lead to where they are sold', async () => {
+test('two quick taps on the diamond counter open the shop where diamonds are sold', async () => {
   client.turnTo(HallCollection.Function_Hall_Fight);
   await client.pass(1000);
   await tapTwice('diamondGrid', 120);
@@ -107,7 +107,7 @@ test('a royal chest whose discount ends while its window is open is offered at t
   expect(client.timesSent('SHOP_BUY')).toBe(1);
 });
 
-test('a daily good that has left the shelf while its window was open is said to be sold out', async () => {
+test('a daily item that is removed while its window is open is reported as sold out', async () => {
   await goToShop(ShopEnum.DAILY_SHOP);
   tap('DailyShopElement');
   amend('SHOP_INFO', { everydayshoplist: [] });
@@ -116,7 +116,7 @@ test('a daily good that has left the shelf while its window was open is said to 
   expect([client.sees('商品已售出'), client.timesSent('SHOP_BUY')]).toEqual([true, 0]);
 });
 
-test('a second tap on “once more” does not pay for the second stick, and none is paid for whose answer was lost', async () => {
+test('a double tap on “once more” does not buy a fortune stick, even after a lost answer', async () => {
   vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.5);
   vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);
   await client.open('GoodLuckSignFactory', 'GoodLuckSignPanel');

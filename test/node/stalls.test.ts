@@ -21,7 +21,7 @@ beforeAll(async () => {
   await client.enterHall();
 });
 
-test('the pages of the hall arrive without the pictures of one of them, which come when they can be had', async () => {
+test('hall pages open without their missing pictures, which appear once they can be loaded', async () => {
   await client.tap('goldGrid');
   await client.until('ShopPanel', 15_000);
   const hasPictures = () => (findAll('Picture') as Picture[]).every(({ src, ready }) => ready || !src.startsWith('shop/'));
@@ -32,20 +32,20 @@ test('the pages of the hall arrive without the pictures of one of them, which co
   expect(hasPictures()).toBe(true);
 });
 
-test('a window opens without its pictures', async () => {
+test('a window opens even if its pictures stall', async () => {
   client.start('TaskFactory');
   await client.until('TaskPanel', 15_000);
   await client.closeWindows();
 });
 
-test('a chest shows what was in it', async () => {
+test('a chest shows its content even if its animation stalls', async () => {
   await client.give({ id: 1002102, num: 1 });
   await client.until('LotteryPanel', 15_000);
   await client.tap('跳过');
   await client.tap('确定');
 });
 
-test('a battle that was found is fought', async () => {
+test('a found battle starts even if its loading picture stalls', async () => {
   client.start('MatchFactory');
   await client.tap('btnMatch');
   await client.until('btnBuy');
@@ -53,7 +53,7 @@ test('a battle that was found is fought', async () => {
   await client.leaveBattle();
 });
 
-test('a battle whose loading screen does not come leads back to the hall', async () => {
+test('a battle whose loading screen never arrives leads back to the hall', async () => {
   const screen = factories.get('LoadingFightFactory');
   screen.clearFactory();
   let giveUp = () => {};

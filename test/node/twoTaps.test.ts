@@ -35,7 +35,7 @@ const lines = [
 ];
 const always = [2, 2, 2, 2, 2, 2];
 const once = [1, 1, 1, 1, 1, 1];
-/** The second tap counts from the second answer on, which brings the window up to date. */
+/** The second tap sends again only after the second answer, which brings the window up to date. */
 const onceSeen = [2, 1, 1, 2, 1, 1];
 const onceAnswered = [2, 1, 2, 2, 1, 1];
 
@@ -92,17 +92,17 @@ test.each<[CommandName, () => Promise<unknown>, string, number[]]>([
   ['FRIEND_BLACK_INVITATION', visitFriends, '屏蔽好友游戏邀请', always],
   ['FRIEND_APPLY_SHIELD', open('FriendManagerFactory', '屏蔽好友申请', 1), '屏蔽好友申请', always],
   ['COLLECT_WORDS_EXCHAGNE_HINT', open('CollectWordsFactory', '兑换提醒'), '兑换提醒', always],
-])('%s', async (command, prepare, what, expected) => {
+])('two taps on one button send %s only as often as intended', async (command, prepare, what, expected) => {
   answer(command);
   expect(await timesSent(command, prepare, what)).toEqual(expected);
 });
 
-test('after a refusal the next tap counts at once', async () => {
+test('after a refused request the next tap is sent at once', async () => {
   answer('LEI_XIAO_GET', { status: 1, info: 'Later' });
   expect(await timesSent('LEI_XIAO_GET', open('LeiXiaoFactory', '领取'), '领取')).toEqual(onceAnswered);
 });
 
-test('after a lost connection whatever had no answer can be claimed again', async () => {
+test('after a lost connection a claim without an answer can be sent again', async () => {
   answer('LEI_XIAO_GET');
   await client.open('LeiXiaoFactory', '领取');
   await client.lose(() => tap(inOrder('领取')[0]));
@@ -110,7 +110,7 @@ test('after a lost connection whatever had no answer can be claimed again', asyn
   expect(client.timesSent('LEI_XIAO_GET')).toBe(2);
 });
 
-test('nobody pays for other arena dice before he has seen the last', async () => {
+test('new arena dice cannot be bought before the last ones have been shown', async () => {
   client.turnTo(HallCollection.Function_Hall_Active);
   await client.until('ActivePanel');
   send('ACTIVE_ARENA_BUY');
@@ -129,7 +129,7 @@ test('nobody pays for other arena dice before he has seen the last', async () =>
   expect(times).toEqual([2, 2, 1]);
 });
 
-test('on a line that stalls every further tap shows the spinner, and soon the weak network', async () => {
+test('on a stalled line every further tap shows the spinner, and soon the weak network warning', async () => {
   await client.give({ id: refreshCoin, num: 5 });
   factories.get('HallFactory').dispatchAction('.go.to.shop', ShopEnum.HIGH_MALL_SHOP);
   await client.pass(2500);

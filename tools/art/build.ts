@@ -16,7 +16,7 @@ import { missingPictures } from './wanted';
 
 const only = process.argv.slice(2).filter((argument) => !argument.startsWith('--'));
 
-/** The recipe as far as it was asked for: an atlas is drawn whole, loose files one by one. */
+/** The part of a recipe that was asked for: an atlas is drawn whole, loose files one by one. */
 function chosen(recipe: Recipe): Recipe[] {
   const { kind, name, pictures, skeletons, options } = recipe;
   const asked = (path: string) => only.some((start) => path.startsWith(start));
@@ -36,7 +36,7 @@ const writeJson = (path: string, content: object) => {
 const filesIn = (folder: string) =>
   existsSync(folder) ? readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => name.replaceAll('\\', '/')) : [];
 
-/** Tells the client which atlas holds a picture and what each language pack has of its own, and drops what is no longer drawn. */
+/** Deletes files that are no longer drawn, and lists for the client the pictures of each atlas and the files of each pack. */
 function finish(recipes: Recipe[], built: Set<string>) {
   for (const folder of ['art', ...languages]) {
     for (const name of filesIn(`${root}/${folder}`)) {

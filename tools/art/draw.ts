@@ -41,7 +41,7 @@ export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results:
       child.removeAllListeners();
       news[target] = { ...result, hash: hashes.get(target)! };
       done += size(job);
-      // Whoever started this build, if he listens, shows how far it is.
+      // Reports the progress to the process that started this build, if it listens.
       process.send?.(done / whole);
     }
     child.kill();

@@ -23,7 +23,7 @@ export const readAll = (folders: string[], endings: RegExp) =>
 export async function buildFonts(): Promise<string[]> {
   const written = readAll(['content', 'src', 'server'], /\.(ts|json|xml|txt|csv|md|yaml)$/).join('');
   const chinese = (written.match(/[\u2e80-\uffef]+/g) ?? []).join('\n');
-  // Most traditional texts are written nowhere: they are made from the simplified ones.
+  // Most traditional texts are in no file: they are converted from the simplified ones.
   const used = [...new Set(chinese + toTraditional(chinese))].sort().join('');
   const output = 'build/res/art/font';
   mkdirSync(output, { recursive: true });

@@ -56,8 +56,8 @@ const framesOf = (recipe: Recipe, entries: Entry[], { frames }: Result, firstPag
   );
 
 /**
- * Atlases that share their pages. What carries words lies on pages of each language pack; the pack then has an atlas file
- * of its own that refers to the common pages as well.
+ * Plans atlases that share their pages. Pictures with words lie on separate pages in each language pack; the pack then has an
+ * atlas file of its own that refers to the common pages as well.
  */
 const planAtlases = ({ jobs, files }: Plan, group: string, members: Recipe[]) => {
   const scale = members[0].options.scale ?? usualScale;

@@ -1,4 +1,4 @@
-// Contact sheets: all pictures of a recipe beside each other with their names, for looking at them while drawing.
+// Contact sheets: all pictures of a recipe side by side with their names, to look at while drawing.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
 import { down, rect, svg, text, tint } from '../../content/art/kit';
@@ -19,7 +19,7 @@ export function writeSheet(
     const room = Math.max(spanX, title.length * 6.4) + 14;
     if (x + room > width) [x, y, rowHeight] = [12, y + rowHeight, 0];
     const caption = text(x, y + spanY + 14, title, 11, { anchor: 'start', outline: 'none' });
-    // Cut as the picture will be, so that whatever sticks out shows.
+    // Clipped like the final picture, so that one sees what sticks out and is cut off.
     const [fullWidth, fullHeight] = [w + 2 * margin, h + 2 * margin];
     const frame = `x="${x}" y="${y}" width="${spanX}" height="${spanY}" viewBox="${-margin} ${-margin} ${fullWidth} ${fullHeight}"`;
     const drawn = `<svg ${frame}>${markup(picture)}</svg>${caption}`;

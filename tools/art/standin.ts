@@ -1,4 +1,4 @@
-// A picture that nobody has drawn yet shows its name on something of about the right shape, so that nothing is ever blank.
+// Stand-ins for pictures without a recipe: their name on something of about the right shape, so that nothing is ever blank.
 import { at, bar, button, icon, panel, plate, rect, ribbon, text, tint } from '../../content/art/kit';
 import { defineAnimation, defineAtlas, definePictures, type Picture, picture, type Recipe } from '../../content/art/recipe';
 
@@ -39,7 +39,7 @@ const standInFrames = (name: string): Picture[] =>
     ),
   );
 
-/** Recipes that fill the gaps. */
+/** Recipes for the missing pictures. */
 export const standIns = (missing: string[]): Recipe[] =>
   missing.map((name) => {
     const cut = name.lastIndexOf('/');

@@ -17,7 +17,7 @@ function namedInTables(): string[] {
   return existsSync(list) ? readFileSync(list, 'utf8').split('\n').filter(Boolean) : [];
 }
 
-/** Full names ("bg/a.png", "effect/b.atlas") that nothing drawn answers to. `${…}` in a name stands for anything drawn. */
+/** Full names ("bg/a.png", "effect/b.atlas") of pictures that no recipe draws. `${…}` in a name matches any text. */
 export function missingPictures(drawn: Set<string>): string[] {
   const stems = new Set([...drawn].map((name) => name.slice(name.lastIndexOf('/') + 1)));
   const missing = new Set<string>();
@@ -26,7 +26,7 @@ export function missingPictures(drawn: Set<string>): string[] {
     const stem = name.replace(/\.\w+$/, '');
     const last = stem.slice(stem.lastIndexOf('/') + 1);
     if (!/^(\w|\$\{)/.test(name) || last.replace(placeholder, '') === '') continue;
-    // The folder of a bare name stands in a constant: any picture of that name will do.
+    // The folder of a bare name is in some constant, so a picture of that name in any folder will do.
     const bare = !name.includes('/') && !name.endsWith('.atlas');
     const candidates = bare ? stems : drawn;
     const full = bare ? `bg/${name}` : name;

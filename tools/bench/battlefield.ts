@@ -6,7 +6,7 @@ declare function compare(frames: number): Promise<{ ours: number; bare: number; 
 declare function play(minutes: number): Promise<void>;
 
 const page = 'src/engine/bench/index.html';
-/** Megabytes by which two looks at one heap differ anyway. */
+/** Megabytes by which two measurements of the same heap differ anyway. */
 const wobble = 0.25;
 
 async function heapOf(tab: Page): Promise<number> {

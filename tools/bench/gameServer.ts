@@ -36,7 +36,7 @@ async function inNewFolder<T>(use: (folder: string) => Promise<T>): Promise<T> {
   }
 }
 
-/** Copies of one veteran, all with friends, scores in every contest and a union whose chat is full. Answers their tokens. */
+/** Makes copies of one veteran, with friends, scores in every contest and a union whose chat is full. Returns their tokens. */
 function populate(folder: string, accounts: number): string[] {
   const store = memoryStore();
   const { world } = testWorld({ store, now: Date.now });
@@ -94,7 +94,7 @@ const underLoad = (accounts: number) =>
       const players: Ask[] = [];
       for (const token of tokens) players.push(await connect(server.address, token));
 
-      /** Everybody sends so many commands, each at his own moment. Answers how long the replies took. */
+      /** Every player sends `turns` commands, each at another moment. Returns the milliseconds that replies took, sorted. */
       const play = async (send: typeof mixed, turns: number) => {
         const [begin, times] = [performance.now(), [] as number[]];
         const runs = players.map(async (ask, index) => {

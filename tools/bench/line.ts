@@ -10,7 +10,7 @@ const timeInHall = 30_000;
 const stepIntoBattle = 1;
 const longestWait = { timeout: 120_000, polling: 50 };
 
-/** Megabytes that have come over the line. */
+/** Megabytes downloaded so far. */
 const arrived = async (tab: Page) =>
   megabytes(
     await tab.evaluate(() =>
@@ -18,7 +18,7 @@ const arrived = async (tab: Page) =>
     ),
   );
 
-/** Seconds since the page was opened, when a node of that name is first seen with no loading screen over it. */
+/** Seconds from opening the page until a node of that name is seen with no loading screen over it. */
 async function secondsUntil(tab: Page, name: string): Promise<number> {
   const seen = await tab.waitForFunction(
     (what) => window.game?.findAll(what).length && !window.game.factories.get('LoadingFightFactory').isStart && performance.now(),
@@ -66,7 +66,7 @@ export async function line(browser: Browser): Promise<void> {
   }
 }
 
-/** Somebody new on the same line, who follows the guide at once. */
+/** A new player on the same line, who follows the tutorial at once. */
 export async function newcomer(browser: Browser): Promise<void> {
   const server = await startServer({ port: 0, guide: true });
   const game = await visit(browser, server.address);

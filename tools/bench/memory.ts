@@ -5,7 +5,7 @@ import type { ModuleName } from '../../src/framework';
 import { openGame } from '../../test/browser/game';
 import { megabytes, report } from './budget';
 
-/** Of those with the largest pictures. */
+/** Some of the windows with the largest pictures. */
 const windows: ModuleName[] = [
   'ActivityGrowUpFactory',
   'AdmittanceFactory',
@@ -49,7 +49,7 @@ const collectBitmaps = `(() => {
   };
 })()`;
 
-/** What a long evening leaves in memory: an old phone drops a page that takes too much. */
+/** The pictures that stay in memory after many windows: an old phone closes a page that takes too much. */
 export async function memory(browser: Browser): Promise<void> {
   const server = await startServer({ port: 0 });
   const storage = await veteran(server.world, 'Bench');

@@ -1,4 +1,4 @@
-// Plays series of battles, named as JSON with their seeds, and prints how they went.
+// Plays series of battles, given as JSON with their seeds, and prints the results.
 import { BanTable } from '../../server/battle/ban';
 import { moveOf } from '../../server/battle/moves';
 import { type Actor, move, raisePower } from '../../server/battle/playerCommands';
@@ -18,7 +18,7 @@ const pipsOf = (side: Side, kind: Kind) => side.cells.reduce((sum, die) => sum +
 const priceOf = ({ power }: Kind) => rules.powerPrices[power - 1] ?? Number.POSITIVE_INFINITY;
 const most = (kinds: Kind[], worth: (kind: Kind) => number) => kinds.toSorted((a, b) => worth(b) - worth(a)).at(0);
 
-/** All of them summon and merge. What tells them apart is which kind they raise next, and when. */
+/** All model players summon and merge. Their habits differ in which kind they power up next, and when. */
 const habits = {
   never: () => undefined,
   nowAndThen: ({ battle, kinds }: Side) => (battle.random() < 0.1 ? battle.pick(kinds) : undefined),
@@ -60,14 +60,14 @@ function act(actor: Actor, habit: Habit): void {
   if (pairs.length > 0) move(actor, { ...request, ...pick(pairs.filter(({ pips }) => pips === lowest)) });
 }
 
-// Nobody looks on, so that no messages have to be built. That must not end a battle.
+// No player is connected, so that no messages have to be built. The server must not end the battles as deserted.
 rules.deserted = Number.POSITIVE_INFINITY;
 
-/** Between two moves. */
+/** Milliseconds between two moves. */
 const pace = 1500;
 const minute = 60_000;
 
-/** Four of the finest that shoot, and one more. */
+/** The four best dice that shoot, and the best of the others. */
 function fiveOf(dice: { diceid: number }[], { random }: Realm): number[] {
   const rows = dice.map(({ diceid }) => ({ ...DataBase.getElementById('dice', diceid)!, luck: random() }));
   rows.sort((a, b) => b.quality - a.quality || a.luck - b.luck);
@@ -75,7 +75,7 @@ function fiveOf(dice: { diceid: number }[], { random }: Realm): number[] {
   return [...shooters, rows.find((row) => !shooters.includes(row))!].map(({ id }) => id);
 }
 
-/** What an event mode wants of a player before he may fight. What he has done before is refused, and stays. */
+/** What a player has to do before a battle of an event mode. Doing it again is refused, which does no harm. */
 const entries: Record<number, (socket: TestSocket, realm: Realm, clock: { now: number }) => void> = {
   [FightTypeEnum.MIRROR_FIGHT]: (socket) => socket.send('ACTIVE_MIRROR_BUY', { type: 0 }),
   [FightTypeEnum.ARENA_FIGHT](socket, realm) {
@@ -95,7 +95,7 @@ const entries: Record<number, (socket: TestSocket, realm: Realm, clock: { now: n
     socket.send('ACTIVITY_BANFIGHT_BUYTICKET');
     socket.send('ACTIVITY_BANFIGHT_CHIOCEDICE', { intlist: intlist.slice(0, 15) });
   },
-  /** To the next sign-up, and then to the start. */
+  /** Moves the clock to the next sign-up, and then to the start. */
   [FightTypeEnum.ROYALE_FIGHT](socket, _realm, clock) {
     clock.now = Math.ceil(clock.now / (60 * minute)) * 60 * minute + minute;
     socket.send('ROYALE_SIGN');
@@ -103,14 +103,14 @@ const entries: Record<number, (socket: TestSocket, realm: Realm, clock: { now: n
   },
 };
 
-/** Battles in a row against whoever the server finds. */
+/** Battles in a row, against the opponents that the server finds. */
 export interface Series {
   habit: Habit;
   battles: number;
   fighttype?: number;
-  /** In place of what a newcomer has: a line-up, and its levels. */
+  /** A line-up with its levels, in place of a newcomer's dice. */
   dice?: [diceid: number, level: number][];
-  /** Before each battle; without this he keeps what he has won. */
+  /** The player's trophies before each battle; by default those won so far. */
   trophies?: number;
 }
 

@@ -10,13 +10,13 @@ import type { Habit, Played, Series } from './modelPlayers';
 type Dice = NonNullable<Series['dice']>;
 
 const habits: Habit[] = ['never', 'nowAndThen', 'whileCheap', 'well'];
-/** Percent by which two looks at the same players differ anyway. */
+/** Percentage points by which two runs of the same players differ anyway. */
 const noise = 8;
 
 let free = availableParallelism();
 const waiting: (() => void)[] = [];
 
-/** Plays a series with so many seeds, in a process of its own as soon as a core is free. */
+/** Plays a series once for each of `seeds` seeds, in a process of its own as soon as a core is free. */
 async function run(seeds: number, series: (seed: number) => Series): Promise<Played[]> {
   if (free === 0) await new Promise<void>((go) => waiting.push(go));
   else free--;
@@ -34,21 +34,21 @@ const wins = (played: Played[], from = 0) => 100 * mean(played.flatMap(({ won })
 /** Percent won of the battles that follow a defeat, and of those that follow a win. */
 const winsAfter = (played: Played[]) =>
   [0, 1].map((last) => 100 * mean(played.flatMap(({ won }) => won.filter((_, battle) => won[battle - 1] === last))));
-/** Over the last 50 battles: a single one moves them by more than habits differ. */
+/** The average of the last 50 battles: a single one changes the trophies by more than habits differ. */
 const trophies = (played: Played[]) => mean(played.flatMap((one) => one.trophies.slice(-50)));
 const whole = (values: number[]) => values.map((value) => value.toFixed(0)).join(', ');
 const rising = (values: number[]) => values.every((value, index) => index === 0 || value > values[index - 1]);
 
 const commons = (level: number): Dice => [1011, 1006, 1001, 1003, 1010].map((id) => [id, level]);
 
-/** Common dice, the last ones replaced by others that shoot: each seed has its own. */
+/** Common dice, `count` of them replaced by better ones that shoot; the seed decides which. */
 function withBetter(level: number, quality: number, count: number, seed: number): Dice {
   const rows = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.attack > 0 && row.attacktype === 1);
   const better = Array.from({ length: count }, (_, index) => rows[(seed * 3 + index * 5) % rows.length]);
   return [...commons(level).slice(count), ...better.map(({ id, dicelevel }): Dice[number] => [id, Math.max(level, dicelevel)])];
 }
 
-/** Model players against whoever the server finds for them: progress pays, and nobody is left to lose. */
+/** Model players against the opponents that the server finds: progress must pay, and no habit may keep losing. */
 export async function opponents(): Promise<void> {
   loadTables();
   const first = habits.map((habit) => run(12, () => ({ habit, battles: 12 })));

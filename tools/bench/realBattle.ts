@@ -8,9 +8,9 @@ import type { World } from '../../server/world';
 import { type Game, openGame } from '../../test/browser/game';
 import { megabytes, report } from './budget';
 
-/** What `probes` adds to the page. */
+/** What `installProbes` adds to the page. */
 interface Probes {
-  /** From now on frames come only when they are asked for. Answers the most draw calls of one of them. */
+  /** Runs frames; from the first call on the page gets no others. Returns the highest number of draw calls in a frame. */
   runFrames(count: number, length: number): number;
   /** The loudest sample that has left the page. */
   peak: number;
@@ -71,9 +71,9 @@ const wobble = 0.5;
 
 /** Page and server in step, on a clock that runs as fast as the machine can. A bot plays the player's side. */
 class Session {
-  /** Of each step. */
+  /** The highest number in a frame of each step. */
   drawCalls: number[] = [];
-  /** Fewer than a step's frames where only the outcome counts. */
+  /** Frames drawn per step: fewer than `framesPerStep` where only the outcome counts. */
   picturesPerStep = 1;
   private bot: Bot | undefined;
 
@@ -112,11 +112,11 @@ class Session {
   async leaveBattle({ battle }: Table): Promise<void> {
     for (const side of battle.sides) if (side.player.uid === this.uid) Object.assign(side, { surrendered: true, life: 0 });
     await this.until(async () => !(await this.game.isOpen('PVPFactory')) || this.tap('OK'));
-    // What the battle held is let go a few seconds later.
+    // What the battle used is freed a few seconds later.
     await this.pass(8000);
   }
 
-  /** The first of these that is there. */
+  /** Taps the first of these buttons that is there. */
   private async tap(...buttons: string[]): Promise<void> {
     await this.game.page.evaluate((names) => {
       const first = names.find((name) => window.game.findAll(name).length);

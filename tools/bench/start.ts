@@ -4,7 +4,7 @@ import { megabytes, report } from './budget';
 
 const warmStarts = 3;
 
-/** Opens the page and answers when the hall stood there, with what came over the wire until then. */
+/** Opens the page; returns the time until the hall was there, and the files downloaded until then. */
 async function visit(tab: Page, address: string) {
   await tab.goto(address);
   const waiting = await tab.waitForFunction(

@@ -1,4 +1,4 @@
-// Prints how many milliseconds it takes to read all tables and texts. A process of its own: at a start nothing has run before.
+// Prints how many milliseconds it takes to read all tables and texts. Runs in a fresh process, as at a real start.
 import { loadTables } from '../../src/tables/node';
 
 const began = performance.now();

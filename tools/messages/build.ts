@@ -1,4 +1,4 @@
-// Turns the message catalogue into TypeScript. Does nothing while the result is newer than every file of it.
+// Turns the message catalogue into TypeScript. Does nothing while the result is newer than every file of the catalogue.
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';

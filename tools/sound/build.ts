@@ -55,7 +55,7 @@ function build<Recipe>(recipes: Record<string, Recipe>, render: (recipe: Recipe)
   }
 }
 build(effects, renderEffect);
-/** The player loops from inside the file, which therefore goes on for a quarter of a second into the next round. */
+/** The game loops from inside the file, which therefore goes on for a quarter of a second into the next round. */
 const withOverlap = (round: Float32Array) => new Float32Array(round.length + RATE / 4).map((_, i) => round[i % round.length]);
 build(tracks, (track) => renderTrack(track).map(withOverlap));
 

@@ -32,7 +32,7 @@ function perform(into: Stereo, line: Line, secondsAt: (time: number) => number, 
   }
 }
 
-/** A small room: eight crossed delays of which each ear hears four. Loops go round twice, so that the room rings over the seam. */
+/** A small room: eight crossed delays; each ear hears four. The end of a loop runs first, so that it rings on at the start. */
 function reverberate([left, right]: Stereo, amount: number, loop: boolean) {
   if (!amount) return;
   const delays = [1117, 1277, 1423, 1613, 1789, 1951, 2137, 2371].map((length) => ({
@@ -62,7 +62,7 @@ function reverberate([left, right]: Stereo, amount: number, loop: boolean) {
   }
 }
 
-/** Loudness as heard: bass and treble count less, silence does not count. */
+/** Loudness as heard: bass counts less, silence does not count. */
 export function loudness(channels: Float32Array[]): number {
   const blocks: number[] = [];
   const size = Math.round(RATE * 0.05);

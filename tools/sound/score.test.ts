@@ -3,7 +3,7 @@ import { accompany, readNotes } from '../../content/sound/score';
 import { RATE } from '../../content/sound/voices';
 import { renderTrack } from './mix';
 
-test('notes are held, rest and sound together', () => {
+test('the notation can hold, rest and combine notes', () => {
   const { notes, steps } = readNotes('A4 _ . | C5+E5! _');
   expect(steps).toBe(5);
   expect(notes.map(({ at, steps, pitch, accent }) => [at, steps, pitch, accent])).toEqual([
@@ -19,7 +19,7 @@ test('an accompaniment follows the chords', () => {
   );
 });
 
-test('the last notes of a track ring on at its start', () => {
+test('the last notes of a looped track ring on at its start', () => {
   const [left] = renderTrack({ tempo: 60, beats: 2, room: 0.2, lines: [{ voice: 'harp', notes: '. . . A4' }] });
   expect(left.length).toBe(2 * RATE);
   expect(Math.max(...left.subarray(0, 4000))).toBeGreaterThan(0.05);

@@ -4,7 +4,7 @@ import type { RawRow } from './raw';
 
 export const monsterskillRows: RawRow[] = monsterskill.map(([id, name, describe]) => ({ id, type: id - 1000, name, describe }));
 
-/** The same seven in four temperaments: the ranked battle's, those that a boss calls, and two sets for the event modes. */
+/** Four variants of the bosses: ranked, summoned, and two for event modes. Our server uses only the first. */
 const BOSS_SETS = [
   { first: 10021, ranked: 1, pace: 1, delay: 2000, every: 14000, count: 7 },
   { first: 10041, ranked: undefined, pace: 0.9, delay: 4000, every: 18000, count: 6 },
@@ -54,7 +54,7 @@ export const monsterRows: RawRow[] = [
   ...BOSS_SETS.flatMap((set) => bosses.slice(0, set.count).map((boss, figure) => bossRow(boss, figure, set))),
 ];
 
-/** Every bullet that a die names. Its picture and explosion are its own; mines only explode. */
+/** Every bullet that a die names. Each has its own picture and explosion; mines only explode. */
 const bulletIds = new Set(
   dice.flatMap((die) => [...(die.bullets ?? (die.speed ? [die.id] : [])), ...(die.awakenedBullets ?? [])]),
 );

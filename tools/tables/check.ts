@@ -73,7 +73,7 @@ function tableProblems(): string[] {
   return problems;
 }
 
-/** Kinds may share a bullet on purpose. One that names none shoots its own id, which another may have named already. */
+/** Kinds may share a bullet on purpose. But one without `bullets` shoots that of its own id, which another kind may use. */
 const bulletProblems = () =>
   dice
     .filter(({ speed, bullets }) => speed && !bullets)

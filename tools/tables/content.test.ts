@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { contentProblems, missingTexts } from './check';
 
-it('leads from every row to rows that exist, in three languages', () => {
+it('every table row refers to existing rows and has texts in three languages', () => {
   expect(contentProblems()).toEqual([]);
 });
 

@@ -14,7 +14,7 @@ const ROLES = { attack: 1, support: 2, control: 3 };
 const TARGETS = { front: 0, random: 1, strongest: 2 };
 const SHOWN = { number: 0, percent: 1, seconds: 2 };
 
-/** What every awakening level asks and gives; the kinds add their own effects. Rates in per mille. */
+/** The costs and bonuses of each awakening level; the kinds add their own effects. Rates in per mille. */
 const AWAKENING_LEVELS = [
   { level: 1, dicelevel: 9, material: 20, gold: 20000, chance: 250, attack: 60, speed: 10, crit: 100 },
   { level: 2, dicelevel: 11, material: 50, gold: 60000, chance: 400, attack: 120, speed: 20, crit: 200 },
@@ -39,7 +39,7 @@ function effectColumns(die: DiceRow, n: 1 | 2): RawRow {
   };
 }
 
-/** What so many pips give a die. */
+/** What a die gains with `count` pips. */
 function pips({ speed, skill }: DiceRow, count: number): Text {
   if (skill.startsWith('aura')) return [`${count} 点，加成不变`, `${count} pips, same bonus`];
   if (!speed) return [`提升至 ${count} 点`, `Grows to ${count} pips`];
@@ -136,7 +136,7 @@ export const diceawakenRows: RawRow[] = dice.flatMap((die) => {
   });
 });
 
-/** Gold for the step from a level to the next, the same for every quality; rarer kinds begin later. */
+/** Gold for each step to the next level, the same for every quality; rarer kinds begin at a higher level. */
 const UPGRADE_GOLD = [5, 20, 50, 150, 400, 1000, 2000, 4000, 8000, 15000, 30000, 60000, 150000, 400000];
 const UPGRADE_DICE = [
   [2, 4, 10, 20, 50, 100, 200, 400, 600, 800, 1200, 1800, 2600, 4000],

@@ -129,7 +129,7 @@ const SECONDS_PER_DIAMOND = 600;
 const oneOfEach = (ids: readonly number[]) =>
   reward(...dice.filter(({ id }) => ids.includes(id)).map((die) => [itemOf(die), 1] as const));
 
-/** What a band may bring; the window of a chest lists it for the two best qualities. */
+/** The dice that a chest may bring in one quality; its window lists them for the two best qualities. */
 const diceOfQuality = (quality: number) => oneOfEach(dice.filter((die) => qualityOf(die) === quality).map(({ id }) => id));
 
 export const treasureRows: RawRow[] = chests.flatMap((chest) => {
@@ -192,7 +192,7 @@ export const shopRows: RawRow[] = offers.map((offer) => ({
   content1: offer.tier === undefined ? offer.about : reward(...offer.sells),
 }));
 
-/** A small lot of every kind for gold and a large one for diamonds: cards, price. */
+/** Dice cards on sale, by quality: a small lot for gold and a large one for diamonds, each as [cards, price]. */
 const LOTS = [
   { gold: [20, 200], diamonds: [100, 80] },
   { gold: [10, 500], diamonds: [50, 150] },

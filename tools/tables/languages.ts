@@ -1,7 +1,7 @@
 import type { Text } from '../../content/tables/text';
 import { toTraditional } from '../../content/texts/traditional';
 
-/** The language packs, in the order of "langpack.xml". `letter`: words stand apart, so lines may wrap. */
+/** The language packs, in the order of "langpack.xml". `letter` is 1 where spaces separate words, so that lines may wrap. */
 export const packs = [
   { id: 1, folder: 'cn', name: '简体中文', sign: 'zh', field: 'language', letter: 0 },
   { id: 2, folder: 'tw', name: '繁體中文', sign: 'zh_ft', field: 'ftlanguage', letter: 0 },

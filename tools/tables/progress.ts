@@ -26,7 +26,7 @@ export const rankRows: RawRow[] = rankStarts.map((_, index) => {
     consume: rankStarts[index + 1],
     reward: reward([Currency.exp, 52 + index * 20], [Currency.gold, 12 + index * 4]),
     gettrophy: '28,34',
-    // Cheap defeats would carry everybody to where he loses two battles of three.
+    // If defeats cost less, all players would rise until they lose two battles of three.
     reducetrophy: index === 0 ? '4,12' : `${Math.min(30, 12 + Math.max(index, 5))},${Math.min(34, 16 + Math.max(index, 5))}`,
   };
 });
@@ -79,7 +79,7 @@ function levelPrize(level: number): Prize {
   return level % 2 ? [Currency.diamond, 20 + 2 * level] : [Currency.gold, 200 * level];
 }
 
-/** What a level opens: the features by their numbers, and their names in each language. */
+/** The features that a level unlocks: their numbers, and their names in each language. */
 function openedAt(level: number): RawRow {
   if (level === silentUnlock.level) return { open: silentUnlock.open };
   const all: Unlock[] = Object.values(unlocks);

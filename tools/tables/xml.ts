@@ -57,7 +57,7 @@ export function tableFiles(tables: RawTables, folder: Folder): Map<string, strin
   return files.set('language.xml', document('languages', 'language', languageRows));
 }
 
-/** The interface texts of one pack. A text given in English only has its key for Chinese text. */
+/** The interface texts of one pack. A text that is given in English only uses its key as the Chinese text. */
 export const textFile = (texts: Texts, folder: Folder) =>
   document(
     'bs',

@@ -94,7 +94,7 @@ export const skins: Record<number, Skin> = {
 
 type Plant = [kind: 'tree' | 'bush' | 'mushroom' | 'rock', x: number, y: number, size: number];
 
-/** Plants stand on their place. They grow in the gaps between board and path and densely at the edges. */
+/** Plants stand with their foot on x and y. They grow in the gaps between board and path and densely at the edges. */
 const garden = (plants: Plant[], { flowers }: Skin, trees: Ramp[]) =>
   plants
     .map(([kind, x, y, size], i) => {
@@ -257,7 +257,7 @@ const meadowPlants: Plant[] = [
   ['mushroom', 664, 960, 34],
 ];
 
-// Alone against the crowd: one board, the road around it.
+// For modes without an opponent's board: one board, with the path around it.
 const loneField = (skin: Skin, top: number) =>
   between(skin, -200, top + 200) +
   soft(1.2, at(-70, top - 170, cloud(300, skin.clouds)) + at(470, top - 190, cloud(330, skin.clouds))) +

@@ -62,7 +62,7 @@ const words = (tone: Tone, ...spoken: Text) =>
 const seal = (color: string, ...spoken: Text) => picture(150, 96, (say) => stamp(150, 96, say(...spoken), color));
 const ground = (tone: Tone) => picture(640, 240, panel(640, 240, { tone }));
 
-/** What makes a player stronger: a round door to it, with room for its name. */
+/** A button that leads to a way of getting stronger, with room for its name. */
 const advice = (sign: string, ramp: Ramp) =>
   picture(120, 120, at(10, 0, card(100, 100, ramp, { r: 26 })) + at(30, 12, icon(60, sign)));
 
@@ -79,7 +79,7 @@ export const personresult = defineAtlas('personresult', {
   'fail_0.png': seal('#5a6b95', '未通关', 'NOT YET', '未通關'),
   'pass_0.png': seal('#29837c', '已通关', 'CLEARED', '已通關'),
   'pass_1.png': seal('#d8365a', '新纪录', 'RECORD', '新紀錄'),
-  // Another player's path in small.
+  // A small picture of another player's path.
   'road.png': picture(
     616,
     310,

@@ -156,7 +156,7 @@ const shutEye = (side: number, r: number, w: number) =>
 export interface Creature {
   ramp: Ramp;
   body: keyof typeof bodies;
-  /** Names of parts, back to front, parted by spaces. */
+  /** Names of parts, back to front, separated by spaces. */
   behind?: string;
   head?: string;
   /** Carried before the body. */

@@ -8,7 +8,7 @@ type Tracks = NonNullable<SkeletonPart['tracks']>;
 type Layer = keyof ReturnType<typeof creatureLayers>;
 type Marks = [time: number, value: number][];
 
-/** One step of each foot. A walk is some of them, since eyes blink less often than feet step. */
+/** Milliseconds for a step of each foot. A walk has several of them, since eyes blink less often than feet step. */
 const pace = 480;
 const walk = 4 * pace;
 const roar = 900;
@@ -19,7 +19,7 @@ const joints = { foot: 16, neck: -28, back: 6, hand: 12 };
 
 const round = (value: number) => Math.round(value * 1000) / 1000;
 const track = (marks: Marks): SkeletonTrack => marks.flatMap(([time, value]) => [Math.round(time), round(value)]);
-/** Swings between two values all through the walk; what hangs on comes later. */
+/** Swings between two values throughout the walk, `lag` milliseconds later for parts that follow the body. */
 const wave = (period: number, from: number, to: number, lag = 0): Marks =>
   Array.from({ length: (2 * walk) / period + 3 }, (_, i) => [lag + ((i - 2) * period) / 2, i % 2 ? to : from]);
 const map = (marks: Marks, change: (value: number) => number): Marks => marks.map(([time, value]) => [time, change(value)]);
@@ -29,12 +29,12 @@ const later = (marks: Marks, lag: number): Marks => marks.map(([time, value], i)
 interface Motion {
   duration: number;
   tall: Marks;
-  /** The same for what lags behind. */
+  /** The height for parts that lag behind. */
   late: Marks;
   sway: Marks;
   lateSway: Marks;
   eyes: Marks;
-  /** Wings and fists, by how wide they spread. */
+  /** How wide wings and fists spread. */
   spread: Marks;
   lift(side: -1 | 1): Marks;
 }
@@ -63,7 +63,7 @@ const walking: Motion = {
     ),
 };
 
-/** It ducks, rears up with wide eyes, and comes down heavily. */
+/** The creature ducks, rears up with wide eyes, and comes down heavily. */
 const rearing: Marks = [
   [0, 1],
   [160, 0.78],
@@ -142,7 +142,7 @@ function figure(file: string, name: CreatureName, size: number, change: Partial<
     if (typeof frame !== 'number') return [];
     return [{ frame, x: round(x * unit), y: round(y * unit - rise), pivotX: round(x * unit), pivotY: round(y * unit), tracks }];
   };
-  /** What stands at some height goes up and down, and to and fro, with the body. */
+  /** Moves a part at this height up and down, and to and fro, with the body. */
   const riding = (height: number, tall: Marks, sway: Marks): Tracks => ({
     x: track(map(sway, (angle) => Math.sin((angle * Math.PI) / 180) * (ground - height) * unit)),
     y: track(map(tall, (value) => (1 - value) * (ground - height) * unit)),
@@ -177,7 +177,7 @@ function figure(file: string, name: CreatureName, size: number, change: Partial<
   return { pictures, clips: [clip(file, walking), ...(look.boss ? [clip(`${file}_roar`, roaring)] : [])] };
 }
 
-/** Everybody on one page, so that a crowd is drawn at once. Clips bear the names of the pictures. */
+/** All monsters on one page, so that a crowd is drawn in one go. Clips are named like the pictures. */
 const everybody = (changeOf: (feast: Ramp) => Partial<Creature>) =>
   monsters.reduce<SkeletonRecipe>(
     ({ pictures, clips }, [file, name, size, feast]) => {

@@ -12,7 +12,7 @@ const icon = (size: number, kind: Kind, awake = false) => {
   const width = awake ? 0.67 : 0.7;
   return picture(size, size, at((size * (1 - width)) / 2, size * 0.2, dice(size * width, { kind, awake })));
 };
-/** What awakens a kind: its sign in a golden flame. */
+/** The item that awakens a kind: its sign in a golden flame. */
 const soul = (kind: Kind) =>
   picture(
     100,

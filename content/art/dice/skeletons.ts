@@ -95,7 +95,7 @@ const pipMuzzle = muzzle(frames.pip, 0.5);
 // The highest level has no pips: its emblem lights up and fires.
 const emblemMuzzle = muzzle(frames.lit, 1.4);
 
-/** These wear a number. Their pips are rings, the last one around the number, so that it can be read. */
+/** Kinds that show a number. Their pips are rings, the last one around the number, so that it can be read. */
 const numbered: Kind[] = ['combo', 'dragon', 'devil', 'planet', 'raven'];
 const ringMuzzle = muzzle(frames.ring, 1.4);
 const ring = (ramp: Ramp, radius: number, width: number) => {

@@ -187,7 +187,7 @@ const flamesOf = (size: number, ramp: keyof typeof ramps) =>
     return veil(1 - during(time, 0.5, 1), halo(ramp, size * 0.48)) + [1, 3, 0, 4, 2].map(tongue).join('');
   });
 
-/** What always happens in a battle; it shares one page. */
+/** Effects that every battle shows; they share one page. */
 const always: Record<string, Picture[]> = {
   monster_death: smoke(96, 'cream'),
   skill_explorsion: hit(120, 'yellow', 'star', 10),
@@ -224,7 +224,7 @@ const lasting: Record<string, Picture[]> = {
   wild_door: doorway,
 };
 
-/** What only some kinds cause. */
+/** Effects that only some kinds of dice cause. */
 const byKind: Record<string, Picture[]> = {
   skill_arraw: cast(110, 'lime', 'arrow'),
   skill_iceblast: cast(110, 'sky', 'crystal'),

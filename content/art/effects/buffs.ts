@@ -19,7 +19,7 @@ const worn = (emblem: Emblem, ramp: Ramp, stack = 1) => {
   const signs = places.slice(0, stack + 1).map(([x, y], i) => at(x, y, turn(i % 2 ? 12 : -12, sign(emblem, ramp)), 0.24));
   return picture(110, 110, at(55, 55, pool + line('M-44 38C-30 49 30 49 44 38', glow, 3, 0.8) + signs.join('')));
 };
-/** What closes a monster in is glass: it must not hide it. */
+/** Effects that enclose a monster are made of glass, so that they do not hide it. */
 const enclosed = (shape: string, ramp: Ramp, shine: string) => {
   const [glow, light, base] = ramps[ramp];
   const glass = tint(radial(`${light}22`, `${base}88`), shape) + line(shape, base, 4) + line(shape, glow, 2);

@@ -42,7 +42,7 @@ const ball = ({ looks: [frame, , emblem], strong }: Bullet): Picture =>
       strong ? 0.38 : 0.32,
     ),
   );
-/** Is stretched from the die to its target. */
+/** The game stretches the beam from the die to its target. */
 const beam = ({ looks: [frame] }: Bullet): Picture => {
   const [glow, light, base] = ramps[frame];
   const strip = (width: number, ...colors: string[]) =>

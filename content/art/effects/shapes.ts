@@ -163,7 +163,7 @@ export const rise = (width: number, height: number, ramp: Ramp, emblem: Emblem =
       .join(''),
   );
 
-/** A mark that strikes down on somebody. */
+/** A mark that comes down on its target. */
 export const stamp = (size: number, ramp: Ramp, emblem: Emblem) =>
   animate(8, size, size, (time) => {
     const fallen = during(time, 0, 0.3);

@@ -31,7 +31,7 @@ const sparks = (frame: number, count: number, from: number, distance: number, le
     });
   });
 
-/** The busy sign: a die that somersaults while one waits. */
+/** The busy spinner: a die that turns somersaults. */
 const loading: SkeletonRecipe = {
   pictures: [picture(90, 30, at(45, 15, shadow(36, 10))), picture(76, 80, dice(76, { kind: 'star' }), 18)],
   clips: [
@@ -244,10 +244,10 @@ export const effectSkeletons = defineSkeletons(
   { loading, zuheji: comboSkill, zhaohuandh: summoning, awake_effect: awakening },
   { scale: 1 },
 );
-/** Large, soft and gone in a moment. */
+/** Drawn at a low resolution: they are large, soft and gone in a moment. */
 export const flashSkeletons = defineSkeletons('dice', { bossyujing: bossWarning, bombN: bigBomb }, { scale: 0.65 });
 
-// Pictures that the battle moves by itself.
+// Pictures that the code of the battle moves.
 const pointer = (ramp: Ramp, emblem: keyof typeof emblems): Picture => {
   const [glow, shade] = ramps[ramp];
   const trail = tint(down(shade, `${shade}00`), 'M13 34H47L30 118Z') + tint(down('#ffffff', `${glow}00`), 'M23 34H37L30 92Z');

@@ -142,7 +142,7 @@ const dayCard = (width: number, height: number, ramp: Ramp, { band = 44, shine =
       light2,
   );
 };
-/** The same without place for a button. */
+/** A card for a gift, without room for a button. */
 const gift = (width: number, height: number, ramp: Ramp, shine = false) =>
   picture(
     width,
@@ -210,7 +210,7 @@ export const eightDaysArt = defineAtlas('mid', {
   'black_mid_bg.png': cover(150, 222),
 });
 
-/** What waits on one of the great days, on a flag of its own. */
+/** The banner that announces the big gift of a day. */
 const nextBig = (day: number, ramp: Ramp) =>
   picture(
     420,
@@ -335,7 +335,7 @@ export const advertChestArt = defineAtlas('advertisechest', {
   ),
 });
 
-/** The legend whose odds are raised. */
+/** Banners for the legendary die whose odds are raised. */
 export const featuredLegends = definePictures(
   'bg',
   Object.fromEntries(
@@ -357,8 +357,7 @@ export const featuredLegends = definePictures(
   ),
 );
 
-/** A sealed envelope, and the sheet that was in it. */
-/** `flap`: the share of the height that the flap covers. */
+/** A sealed envelope; its flap covers the share `flap` of its height. */
 const envelope = (width: number, height: number, ramp: Ramp, flap = 0.56) => {
   const [light, mid, base, deep] = ramps[ramp];
   const [x, y] = [width / 2, height * flap];

@@ -63,7 +63,7 @@ interface Mode {
   ramp: Ramp;
   name: Text;
   motto: Text;
-  /** On the left 330 x 240 pixels; the card begins 50 pixels lower. */
+  /** Drawn in the 330 x 240 pixels on the left; the card's upper edge is 50 pixels lower. */
   art: string;
   /** Its card needs no room for a countdown. */
   isEndless?: boolean;
@@ -154,7 +154,7 @@ const modes: Mode[] = [
   },
 ];
 
-/** A card with light behind what stands on it and reaches out at its top; a dark foot may lie across it. */
+/** A card with light behind its art, which reaches out at the top; `foot` is the height of a dark band at the bottom. */
 function scene(width: number, height: number, top: number, ramp: Ramp, art: string, foot = 0) {
   const face = rect(3, top + 6, width - 6, height - top - 9, 23);
   return (
@@ -175,7 +175,7 @@ const modeCard = ({ ramp, name, motto, art, isEndless }: Mode): Picture =>
       (motto[0] ? words(say, motto, 466, 160, 262, 22) : ''),
   );
 
-/** Above a screen that has little room to spare. */
+/** A low banner for the top of a mode's screen that has little room. */
 const modeHead = ({ ramp, motto, art }: Mode) =>
   picture(680, 180, (say) => scene(680, 180, 30, ramp, at(14, 0, art, 0.8)) + words(say, motto, 478, 112, 350, 32, bright));
 
@@ -193,7 +193,7 @@ const stage = (height: number, foot: number, { ramp, art }: Mode) =>
 const modePoster = (mode: Mode) =>
   picture(680, 400, (say) => stage(400, 84, mode) + words(say, mode.motto, 340, 362, 600, 34, bright));
 
-/** Mirror, world boss and ban have pictures of their own on their screens. */
+/** The modes whose screens need a head and a poster; mirror, world boss and ban have pictures of their own. */
 const stacked = [1, 3, 4, 5, 6, 9];
 
 export const modeBanners = definePictures('activebanner', {
@@ -266,7 +266,7 @@ export const modePosters = definePictures('bg', {
   ),
 });
 
-/** What the rules are about. */
+/** The signs for the paragraphs of the rules. */
 const topics: Record<string, [sign: string, ramp: Ramp]> = {
   des_icon_0: ['heart', 'red'],
   des_icon_2: ['comet', 'orange'],

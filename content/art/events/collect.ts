@@ -106,7 +106,7 @@ const pieceShape = (column: number, row: number) => {
   ];
   return `M${x} ${y}${sides.join('')}Z`;
 };
-/** Without light and shade, which cannot be drawn for what lies outside a piece. */
+/** Without light and shade: these are filters, and the rasteriser aborts on a filter that lies outside the piece. */
 const flatView = view.replace(/ filter="[^"]*"/g, '');
 /** What the knobs need around a piece. */
 const knobRoom = 30;

@@ -55,7 +55,7 @@ import {
 
 const fur = down('#ffffff', '#ffeeda');
 
-/** The cat that waves for luck, without the paw that does it. */
+/** The lucky cat, without the paw that it waves. */
 const cat =
   (ramp: Ramp): Prop =>
   (size) =>
@@ -157,7 +157,7 @@ const hoard = scene(
   [0, 124, box('king', true)],
 );
 
-/** What glitters where the torch has not been yet; 0,0 is the middle of its ground. */
+/** A cave with a hoard in torchlight; 0,0 is the middle of its ground. */
 const cave =
   solid('M-330 0C-320-70-270-96-230-140C-160-186-70-176 0-186C80-176 160-186 230-140C270-96 320-70 330 0Z', metal('coal'), 3, 6) +
   solid('M-212 0C-204-110-130-156 0-158C130-156 204-110 212 0Z', down(ramps.moss[3], ramps.night[3]), 3, 2) +
@@ -377,7 +377,7 @@ const cells = (ramp: Ramp, [plain, lit]: [string, string]) => ({
       tint(ramps.orange[3], rect(9, 80, 112, 38, 9), 0.8),
   ),
 });
-/** What the middle of a wheel holds until something is won. */
+/** Shown in the middle of a wheel until something is won. */
 const hope = (ramp: Ramp, prop: Prop) =>
   picture(266, 266, glow(266, ramps[ramp][1], 0.8) + at(3, 3, rays(260, '#ffffff', 14, 0.5)) + at(53, 48, prop(160)));
 export const roundTable = defineAtlas('caristamsroundtable', {

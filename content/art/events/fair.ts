@@ -36,7 +36,7 @@ const gay: Ramp[] = ['yellow', 'red', 'sky', 'green', 'pink'];
 export const times = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('');
 
-/** Of paper, and lit. */
+/** A lit paper lantern. */
 export const lantern =
   (ramp: Ramp): Prop =>
   (size) =>
@@ -77,7 +77,7 @@ export const strung = (count: number, hang: (index: number) => string, { left = 
     return at(left + part * (right - left), y + 4 * sag * part * (1 - part), hang(i));
   });
 
-/** Two swags that leave the middle to the scene. */
+/** Two swags that leave the middle free for the scene. */
 const swags = (count: number, hang: (index: number) => string) =>
   strung(count, hang, { right: 340, y: 14, sag: 20 }) + strung(count, (i) => hang(count - 1 - i), { left: 340, y: 14, sag: 20 });
 
@@ -116,14 +116,14 @@ interface Booth {
   name: Text;
   height: number;
   ramp: Ramp;
-  /** Stands on the ribbon with the name; 0,0 is its middle. */
+  /** Stands on the ribbon with the name; 0,0 is the middle of the ribbon's upper edge. */
   scene: string;
   roof: string;
   /** Behind everything. */
   sky?: string;
   /** Darker places for content. */
   wells?: Well[];
-  /** Where the name hangs. */
+  /** How far below the window's top the name hangs. */
   top?: number;
 }
 

@@ -85,7 +85,7 @@ const windows: [file: string, height: number, ramp: Ramp, art: string, name?: Te
   ['discount', 830, 'orange', around(sign('gem'), sign('gift')), ['折扣礼包', 'Yours for Less', '折扣禮包']],
   ['hot_events', 1080, 'red', around(die('fire'), sign('gem'), die('blaze')), ['热门推荐', 'Hot Right Now', '熱門推薦']],
 ];
-/** One name was given with its number at the end. */
+/** One file has its number at the end of its name. */
 const fileOf = (name: string) => (name === 'consume2' ? 'consume_bg2.png' : `${name}_bg.png`);
 
 export const promotionWindows = definePictures('bg', {
@@ -119,7 +119,7 @@ export const streakArt = defineAtlas('ncontinuousrecharge', {
 const [slotWidth, slotHeight] = [360, 104];
 const slots: Ramp[] = ['stone', 'red', 'orange', 'yellow', 'lime', 'green', 'teal', 'sky', 'blue', 'violet'];
 
-/** What is paid is a number of tenths; other languages tell what is saved. */
+/** Chinese texts name the tenths of the price to pay, English ones the percentage saved. */
 export const discountArt = defineAtlas('luckydiscount', {
   ...Object.fromEntries(
     slots.slice(1).map((ramp, i) => {
@@ -145,7 +145,7 @@ export const discountArt = defineAtlas('luckydiscount', {
   ),
 });
 
-/** The bar of chests, as high as it needs to be. */
+/** The parts of the bar that counts opened chests; the game stretches them to its height. */
 export const kingChestsArt = defineAtlas('festival', {
   'bar.png': picture(44, 80, tint(INK, rect(0, 0, 44, 80, 20)) + tint(tones.navy[2], rect(4, 4, 36, 72, 17))),
   'rounded_rectangle2.png': picture(28, 60, solid(rect(1, 1, 26, 58, 13), down(ramps.yellow[1], ramps.yellow[2]), 2, 0)),

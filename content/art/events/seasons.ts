@@ -65,12 +65,12 @@ const sweep = (width: number, height: number) =>
   );
 const free: Text = ['免费奖励', 'Free', '免費獎勵'];
 
-/** A piece of the way, from top to bottom, and one that leads from it to the rewards. */
+/** A piece of a road that runs from top to bottom, and one that leads from it to the rewards. */
 const rail = (fill: string, light: string) =>
   picture(30, 20, tint(INK, rect(0, -4, 30, 28)) + tint(fill, rect(4, -4, 22, 28)) + tint(light, rect(8, -4, 5, 28)));
 const tie = (fill: string) => picture(20, 14, tint(INK, rect(-4, 0, 28, 14)) + tint(fill, rect(-4, 3, 28, 8)));
 
-/** What every road is made of. */
+/** The pictures that all roads share. */
 const road = {
   'free_admission.png': heading('blue', 'gift', free),
   'small_animation.png': sweep(70, 125),
@@ -125,7 +125,7 @@ export const crownbox = defineAtlas('crownbox', {
   'vault_bg1.png': vault(true),
 });
 
-/** The way of the strip that runs from left to right. */
+/** The road of a strip that runs from left to right. */
 const track = (fill: string, light: string) =>
   picture(40, 30, tint(INK, rect(0, 0, 40, 30, 12)) + tint(fill, rect(3, 4, 34, 22, 9)) + tint(light, rect(9, 7, 22, 5, 2)));
 

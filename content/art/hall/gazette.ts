@@ -24,7 +24,7 @@ const width = 600;
 const margin = 34;
 const dark = { outline: 'none', color: '#37444c', anchor: 'start' } as const;
 
-/** Lines of text from here on; `middle` raises them so that this is their middle. */
+/** Lines of text that begin at x and y; with `middle` they are raised so that y is their middle. */
 function written(x: number, y: number, words: string, size: number, room: number, middle = false): string {
   const rows = breakLines([{ text: words }], size, room);
   const step = size * 1.35;
@@ -39,7 +39,7 @@ function fitted(words: string, size: number, room: number): number {
 const heading = (x: number, y: number, words: string, size: number, room: number) =>
   text(x, y, words, fitted(words, size, room), { ...dark, color: '#2c6fb5' });
 
-/** A square with a burst of light behind who the story is about. */
+/** A square with the hero of the story before a burst of light. */
 const portrait = (size: number, { ramp, art }: Story) =>
   card(size, size, ramp, { r: 24, thickness: 8 }) +
   clip(rect(5, 6, size - 10, size - 18, 19), at(-size * 0.2, -size * 0.25, rays(size * 1.4, ramps[ramp][0], 14, 0.7))) +
@@ -162,7 +162,7 @@ const team = (say: Say, id: number, y: number) => {
 };
 
 type Page = (say: Say, name: Text) => string;
-/** They lie on the window's paper and join without a seam. */
+/** The pages lie on the window's paper and join without a seam. */
 const pages: Record<string, Page> = {
   'news_1_1.jpg': (say, name) =>
     masthead(say, name, ['每日一份，基本属实', 'Fresh every day. Mostly true.']) +

@@ -3,7 +3,7 @@ import { definePictures, picture } from '../recipe';
 
 const size = 320;
 
-/** Turns behind whatever was won. */
+/** The light that turns behind a prize. */
 export const reveal = definePictures('bg', {
   'reveal_light.png': picture(
     size,

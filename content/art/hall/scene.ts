@@ -189,7 +189,7 @@ export const scene = defineAtlas('scene', {
   ),
 });
 
-/** Servers choose the ground of the crown chest by its file. */
+/** The ground of the crown chest. The server sends the name of this file. */
 export const crownBox = definePictures('bg', {
   'crown_box.png': picture(
     340,

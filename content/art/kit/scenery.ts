@@ -65,7 +65,7 @@ export const land = (outline: string, world: World, { drop = 40, width = 720 } =
 export const growth = (w: number, h: number, world: World, seed = 7) => {
   const [light, , low] = ramps[worlds[world][0]];
   const tuft = 'M-9 0C-10-6-12-8-14-10C-8-10-6-7-5-4C-4-10-2-14 1-16C2-12 3-8 3-4C5-8 9-10 13-9C9-6 9-3 8 0Z';
-  // Faded by their paint: a blur over the whole ground would cost most of the picture's time.
+  // Patches fade by a gradient: a blur over the whole ground would take most of the drawing time.
   const patch = (color: string) => radial(`${color}77`, `${color}55`, `${color}00`);
   const petals = spin(5, oval(0, -4, 2.6, 3.4));
   const sow = (room: number, draw: (next: () => number) => string) =>

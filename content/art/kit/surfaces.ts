@@ -43,7 +43,7 @@ export const paper = (w: number, h: number) =>
   tint('#dfeafb', rect(4, 4, w - 8, h - 11, 12));
 export const plate = (w: number, h: number, r = h / 2) =>
   tint('#141a45', rect(0, 0, w, h, r), 0.5) + tint(down('#27306b', '#3d4a92'), rect(2, 3, w - 4, h - 5, r - 2), 0.75);
-/** An empty bar, and the filled part in a picture as large. */
+/** An empty bar, and the filled part in a picture of the same size. */
 export const track = (w: number, h: number) =>
   tint(INK, rect(0, 0, w, h, h / 2)) + tint('#39437d', rect(3, 3, w - 6, h - 6, h / 2 - 3));
 export const fill = (w: number, h: number, tone: Tone) => {

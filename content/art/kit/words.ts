@@ -3,7 +3,7 @@ import type { Say } from '../recipe';
 import { text } from './paint';
 import type { Tone } from './surfaces';
 
-/** Of words on a surface of that tone. */
+/** The outline colours of words, by the tone of the surface below them. */
 export const outlines: Partial<Record<Tone, string>> = { yellow: '#935f05', blue: '#1778af', green: '#29837c', red: '#b7425d' };
 
 /** The largest size at which words keep to one line of this width. */

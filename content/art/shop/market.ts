@@ -62,7 +62,7 @@ const goods = (ramp: Ramp) =>
       tint(ramps[ramp][0], rect(10, 11, 70, 58, 11), 0.35),
   );
 
-/** A heap that grows with the offer: the fewer things there are, the larger they lie. */
+/** A heap that grows with the offer: the fewer things there are, the larger they are drawn. */
 export const heap = (name: 'coin' | 'gem', count: number) => {
   const rows = [[1], [2, 1], [3, 2, 1], [4, 3, 2, 1]].find((widths) => widths.reduce((sum, width) => sum + width, 0) >= count)!;
   const size = [104, 74, 60, 48][rows.length - 1];

@@ -32,7 +32,7 @@ import { heap } from './market';
 const lit = (w: number, h: number, ramp: Ramp, x = w / 2, y = h / 2) =>
   card(w, h, ramp, { r: 26, thickness: 9 }) +
   clip(rect(6, 7, w - 12, h - 19, 21), at(x - h * 1.5, y - h * 1.5, rays(h * 3, ramps[ramp][0], 20, 0.5)));
-/** With a large faint sign on it. */
+/** The same card with a large faint sign on it. */
 const ground = (ramp: Ramp, sign: string) =>
   picture(650, 304, lit(650, 304, ramp) + clip(rect(6, 7, 638, 285, 21), `<g opacity=".14">${at(420, 40, icon(250, sign))}</g>`));
 const shining = (size: number, art: string) => glow(size, '#fff6b8', 0.8) + rays(size, '#ffffff', 14, 0.7) + art;

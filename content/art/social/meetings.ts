@@ -35,7 +35,7 @@ import { defineAnimation, defineAtlas, definePictures, picture } from '../recipe
 const cloudShape = 'M-70 34C-104 32-98-8-66-8C-62-46-6-52 8-20C40-42 82-14 66 14C84 26 70 44 50 40Z';
 const puff = solid(cloudShape, down('#ffffff', ramps.sky[0]), 3, 5);
 
-/** A cloud that peers about through a glass, which makes one of its eyes large. */
+/** A cloud that looks around through a magnifying glass, which makes one of its eyes large. */
 export const searching = defineAnimation(
   'effect/search_pvp',
   animate(8, 360, 330, (time) => {

@@ -37,7 +37,7 @@ export const effects = {
   guests: [['额外怪物', 'Extra monsters'], 'number', 'chain'],
   door: [['觉醒后开门', 'Door, once awakened'], 'seconds', 'time'],
   trap: [['陷阱伤害', 'Trap damage'], 'number', 'trap'],
-  // What an awakening adds to them: the awakening page shows this much, and not the whole value.
+  // What an awakening adds to an effect: the awakening page shows only this, not the whole value.
   moreSkill: [['技能伤害提升', 'Extra skill damage'], 'number', 'skill'],
   moreTrap: [['陷阱伤害提升', 'Extra trap damage'], 'number', 'trap'],
   moreChain: [['连锁伤害提升', 'Extra chain damage'], 'number', 'chain'],

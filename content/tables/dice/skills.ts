@@ -1,7 +1,7 @@
 import type { Text } from '../text';
 
 /**
- * What the kinds do in battle, told once for all that share a rule. `rule` is for whoever writes the battle server:
+ * What the kinds do in battle, written once for all that share a rule. `rule` is for developers of the battle server:
  * n1 and n2 are the kind's first and second effect value. `tip` is the advice that the codex gives to players.
  */
 export const skills = {

@@ -8,7 +8,7 @@ import { rules } from '../rules';
 import type { Side } from '../side';
 import type { Earned, Mode, Result } from './mode';
 
-/** What all modes vary: waves that every side faces alike, and bosses that swallow what is left of each. */
+/** The rules that all modes vary: every side faces the same waves, and bosses swallow what is left of them. */
 export class BaseMode implements Mode {
   path = 1400;
   coop = false;
@@ -53,7 +53,7 @@ export class BaseMode implements Mode {
     return side.spawn(row.id, battle.strength * this.health(battle.seconds) * tough, addsp, distance);
   }
 
-  /** Health of a plain monster after so many seconds, in what an average die does in a second. */
+  /** Health of a plain monster after that many seconds, as a multiple of `battle.strength`. */
   health(seconds: number) {
     return 0.5 + seconds / 12 + (seconds / 66) ** 3.1;
   }
@@ -67,7 +67,7 @@ export class BaseMode implements Mode {
     const [first, second] = battle.sides;
     if (first.life > 0 && second.life > 0) return;
     if (first.life <= 0 && second.life <= 0) {
-      // Both fell in the same moment: who killed more has won.
+      // Both fell in the same step: more lives win, then more kills.
       const winner =
         first.life === second.life ? (first.kills >= second.kills ? first : second) : first.life > second.life ? first : second;
       winner.life = 1;
@@ -138,7 +138,7 @@ export class BaseMode implements Mode {
   }
 }
 
-/** Mostly the plain one, now and then another, and rarely a tough one. */
+/** The next monster: mostly the plain one, sometimes another kind, rarely a tough one. */
 export function nextWalker(side: Side): MonsterVo {
   const { tables, round } = side.battle;
   const plain = tables.walkers.filter((row) => row.type === MonsterType.plain);

@@ -5,7 +5,7 @@ import { bot, combatant, openTable } from '../testing';
 
 beforeAll(() => loadTables());
 
-it('sends a boss to the other ring for twenty kills, and is lost when a ring is full', () => {
+it('twenty kills send a boss to the other ring, and a player whose ring is full loses', () => {
   const players = [1, 2].map((uid) => bot(combatant(uid), -1));
   const { battle } = openTable(FightTypeEnum.CIRCLE_FIGHT, players);
   const [side, rival] = battle.sides;

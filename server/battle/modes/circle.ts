@@ -6,12 +6,12 @@ import { BaseMode, nextWalker } from './baseMode';
 const most = 50;
 const killsForBoss = 20;
 
-/** Every other monster counts one. */
+/** How much room these monsters take up on a ring; all others take 1. */
 const loads: Record<number, number> = { [MonsterType.tough]: 2, [MonsterType.boss]: 3 };
 /** How full a ring is. */
 const loadOf = ({ monsters }: Side) => monsters.reduce((sum, { row }) => sum + (loads[row.type] ?? 1), 0);
 
-/** Monsters go round and round; whose ring is full has lost. Kills send a boss to the other ring. */
+/** Monsters circle until they are killed, and a player whose ring is full loses. Kills send bosses to the other ring. */
 export class Circle extends BaseMode {
   override path = 1980;
   readonly ring = true;

@@ -4,14 +4,14 @@ import type { Battle } from '../battle';
 import type { Monster } from '../monster';
 import type { Side } from '../side';
 
-/** What the game server adds to a player's result: what he earned, and what he had achieved before. */
+/** What the game server adds to a player's result: rewards, and what the player had achieved before. */
 export type Earned = Partial<
   Fields<'Gameover'> & Fields<'Gameovercooperation'> & Fields<'Gameoverfuben'> & Fields<'Gameoverworldboss'>
 >;
 
 export type Result = { [C in CommandName]: { command: C; fields: Fields<ReplyName<C>> } }[CommandName];
 
-/** What makes one fight type differ from another. One is made for each battle, and keeps the state of its waves. */
+/** The rules of a fight type. Each battle has an instance of its own, which keeps the state of its waves. */
 export interface Mode {
   fighttype: number;
   /** Length of the monsters' path. */
@@ -22,19 +22,19 @@ export interface Mode {
   /** Where the paths of both sides become one. */
   joins?: number;
   seats: number;
-  /** Until the first boss arrives. */
+  /** Milliseconds until the first boss arrives. */
   countdown: number;
-  /** What monsters grow from, given what the players' average die does in a second. */
+  /** The basis of the monsters' health, given the damage per second of the players' average die. */
   strength(average: number): number;
   /** The bosses to draw from, where not all of them come. */
   usualBosses?(battle: Battle): readonly MonsterVo[];
   /** Sends monsters. */
   step(battle: Battle): void;
-  /** A monster of that kind, as strong as they are by now. */
+  /** Sends a monster of that kind, with the health that monsters have by now. */
   spawn(side: Side, row: MonsterVo, distance?: number): Monster;
   leaked(side: Side, monster: Monster): void;
   killed?(side: Side, monster: Monster): void;
-  /** Sends sides out of the battle when it is decided for them. */
+  /** Ends the battle for the sides for which it is decided. */
   judge(battle: Battle): void;
   /** Fields that only this mode sends with snapshots and synchronisations. */
   extras?(side: Side): Pick<Fields<'Symonster'>, 'circlemessage' | 'tocirclemessage' | 'manypeoplelist'>;

@@ -13,16 +13,16 @@ const shareOf = (side: Side) => {
   return total > 0 ? (side.damage / total) * 100 : 0;
 };
 
-/** What a newcomer's die does in a second. */
+/** Damage per second of a newcomer's die. */
 const newcomerStrength = 30;
 
-/** Where it counts how far one gets, monsters are the same for everybody: better dice hold out longer. */
+/** In modes that rank how far players get, monsters are equally strong for everybody: better dice hold out longer. */
 class Challenge extends BaseMode {
   override strength() {
     return newcomerStrength;
   }
 
-  /** It grows slowly enough for every level of the dice to show, and in the end outgrows every board. */
+  /** Grows slowly enough that every level of the dice makes a difference, and in the end outgrows every board. */
   override health(seconds: number) {
     return (0.5 + seconds / 18 + (seconds / 38) ** 2) * Math.max(1, 2 ** ((seconds - 660) / 90));
   }
@@ -80,7 +80,7 @@ export class Coop extends Challenge {
   }
 }
 
-/** Whoever reaches it has cleared the challenge. */
+/** Reaching this round clears the challenge. */
 const lastRound = 20;
 
 /** One player against ever stronger rounds. */
@@ -113,7 +113,7 @@ export class Solo extends Challenge {
   }
 }
 
-/** One attempt at a boss who stands against everybody: what counts is the damage done before he gets away. */
+/** One attempt at a boss that all players fight together: what counts is the damage done before it escapes. */
 export class WorldBoss extends BaseMode {
   override seats = 1;
   override countdown = 60_000;
@@ -125,7 +125,7 @@ export class WorldBoss extends BaseMode {
 
   protected override arrive(battle: Battle) {
     const [side] = battle.sides;
-    // The monsters that he swallows would make him stronger here than he is elsewhere.
+    // Swallowed monsters would make the boss stronger here than in the battles of other players.
     for (const monster of side.monsters) monster.blood = 0;
     super.arrive(battle);
     [this.boss] = side.monsters;

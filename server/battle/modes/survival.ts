@@ -8,7 +8,7 @@ const waveTime = 25_000;
 const betweenMonsters = 500;
 const pointsByPlace = [300, 200, 120, 60];
 
-/** Up to four players, each at a path of his own. Whoever clears his wave first sends the next one to everybody. */
+/** Up to four players, each with their own path. The first to clear a wave brings on the next one for everybody. */
 export class Survival extends BaseMode {
   override seats = 4;
   override countdown = waveTime;
@@ -60,7 +60,7 @@ export class Survival extends BaseMode {
     return { manypeoplelist };
   }
 
-  /** Whoever still fights is sure of the last place that is open. */
+  /** A player who still fights is sure of the worst place that is still open. */
   override score({ place, battle, kills }: Side) {
     return pointsByPlace[(place || battle.playing.length || this.seats) - 1] + Math.floor(kills / 4);
   }

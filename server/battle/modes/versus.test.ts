@@ -11,7 +11,7 @@ const onlookers = () =>
     [1, 2].map((uid) => bot(combatant(uid), -1)),
   );
 
-it('sends a defeated monster on to the opponent, once', () => {
+it('a defeated monster moves on to the opponent, but does not come back', () => {
   const table = onlookers();
   const [first, second] = table.battle.sides;
   const settle = () => {
@@ -25,7 +25,7 @@ it('sends a defeated monster on to the opponent, once', () => {
   expect(settle()).toEqual([wave - 1, wave]);
 });
 
-it('leaves seconds between two lost lives', () => {
+it('a player does not lose two lives within a few seconds', () => {
   const table = onlookers();
   const [side] = table.battle.sides;
   while (side.life === 3) table.step();
@@ -33,7 +33,7 @@ it('leaves seconds between two lost lives', () => {
   expect(side.life).toBe(2);
 });
 
-it('draws the usual bosses of the league of the weaker player, and now and then another', () => {
+it('draws most bosses from the league of the weaker player', () => {
   const bossesAt = (...ranks: number[]) => {
     const { battle } = openTable(
       0,
@@ -47,7 +47,7 @@ it('draws the usual bosses of the league of the weaker player, and now and then 
   expect(bossesAt(20, 20)).toEqual([10023, 10024, 10025, 10026, 10027]);
 });
 
-it('lets a bot without SP merge until something shoots', () => {
+it('a bot without SP merges its dice when none of them shoots', () => {
   const table = openTable(0, [bot(combatant(1, [1101, 1302])), bot(combatant(2))]);
   const [side] = table.battle.sides;
   for (const cell of [0, 1]) side.put(cell, side.create(side.kinds[0], 1));
@@ -59,7 +59,7 @@ it('lets a bot without SP merge until something shoots', () => {
 it.each([
   ['plain', [1011, 1006, 1001, 1003, 1010]],
   ['legendary', [1319, 1326, 1342, 1320, 1336]],
-])('keeps %s dice busy for three to six minutes', (_, dice) => {
+])('a duel with %s dice lasts three to six and a half minutes', (_, dice) => {
   for (const seed of [1, 2, 3]) {
     const table = openTable(
       0,

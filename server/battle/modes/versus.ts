@@ -6,7 +6,7 @@ import { rules } from '../rules';
 import type { Side } from '../side';
 import { BaseMode } from './baseMode';
 
-/** Between two monsters that come onto a path, and from wave to wave when somebody cannot clear his. */
+/** Time between two monsters on a path, and between two waves when a player cannot clear theirs. */
 const spacing = 500;
 const longestWave = 25_000;
 const largestWave = 9;
@@ -29,7 +29,7 @@ interface Arrival {
 
 /**
  * Two players against each other. Both get the same waves, and every monster that one defeats is sent to the other's
- * path, once: whoever clears his path first crowds his opponent's.
+ * path, once: clearing a path quickly crowds the opponent's.
  */
 export class Versus extends BaseMode {
   private wave = 0;
@@ -58,7 +58,7 @@ export class Versus extends BaseMode {
     return monster;
   }
 
-  /** Those of the league that the weaker player is in, and rarely another one. */
+  /** The usual bosses of the weaker player's league, and rarely any other. */
   usualBosses({ random, sides, tables }: Battle) {
     if (random() < rareBoss) return tables.bosses;
     const league = Math.floor((Math.min(...sides.map(({ player }) => player.rank)) - 1) / ranksInLeague);
@@ -108,7 +108,7 @@ export class Versus extends BaseMode {
     for (const side of sides) this.gateOf(side).waiting.push(...rows.map((row) => ({ row, isGuest: false })));
   }
 
-  /** Waves are as tough as it takes to get a little farther each time: no line-up makes the battle dull, or over at once. */
+  /** Makes waves tough enough to get a little farther each time, so that no line-up makes the battle dull or ends it at once. */
   private adapt({ seconds }: Battle) {
     if (this.reach === 0) return;
     const wanted = this.path * Math.min(0.7, 0.45 + seconds / 800);

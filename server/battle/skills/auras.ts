@@ -14,7 +14,7 @@ const forNeighbours = (give: (die: Die, neighbour: Die) => void): Skill => ({
   },
 });
 
-/** All dice of the kind that hang together, side by side. */
+/** The number of dice of the kind that are connected side by side. */
 function linked(side: Side, die: Die) {
   const group = new Set([die]);
   for (const member of group) for (const next of neighbours(side, member)) if (next.kind === die.kind) group.add(next);

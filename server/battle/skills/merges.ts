@@ -8,7 +8,7 @@ import { type Skill, timesOf } from './skill';
 
 // What dice do when they merge, eat or defeat somebody. A merge can show one side effect, `totype1` of its reply.
 
-/** Chances of the pips of a die that a merge brings besides its own, by the pips that merged. */
+/** Chances of 1 pip, 2 pips and so on for the extra die that a merge brings, by the pips of the dice that merged. */
 const summonLevels: Record<number, readonly number[]> = {
   1: [1],
   2: [1],
@@ -20,7 +20,7 @@ const summonLevels: Record<number, readonly number[]> = {
 
 const summonLevel = (side: Side, merged: number) => 1 + drawIndex(summonLevels[merged] ?? [1], side.battle.random());
 
-/** The die of the other board that a merge strikes: any, or the one that was drawn if it is still there. */
+/** The die of the other board that a merge strikes: the one on cell `drawn` if it is still there, or else a random one. */
 function victim({ side }: Merge, drawn = -1) {
   const rival = side.rival;
   const cells = rival?.takenCells ?? [];
@@ -46,7 +46,7 @@ const byCount = (_side: Side, die: Die) => {
   die.extra = die.kind.count * die.n1;
 };
 
-/** Every merge of two of its dice counts; with an awakened one now and then twice, which the client shows as that effect. */
+/** Counts merges of two dice of the kind. With an awakened one some count double, which the client shows as effect `twice`. */
 export const counting = (twice: number): Skill => ({
   merged({ side, dice, reply }, { kind }) {
     if (dice[0].kind !== dice[1].kind) return;
@@ -120,7 +120,7 @@ export const merges = {
   },
   assassinate: {
     merged(merge) {
-      // For this skill alone the player's client draws the victim; with the others it sends none, which reads as cell 0.
+      // Only for this skill does the player's client choose the victim. For others it sends none, which reads as cell 0.
       const struck = victim(merge, merge.request.to1);
       merge.reply.totype1 = SideEffect.kill;
       if (!struck) return;

@@ -6,7 +6,7 @@ import type { Skill } from './skill';
 
 // What happens where a shot hits.
 
-/** Counts the shot; every so many make a skill shot. */
+/** Counts the shot. Every `needed` shots, one is a skill shot. */
 const isSkillShot = (shot: Shot, needed: number) => {
   const { die } = shot;
   die.memory++;

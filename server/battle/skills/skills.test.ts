@@ -45,7 +45,7 @@ function board(dice: Record<number, [kind: number, pips: number]>, { fighttype =
   };
 }
 
-it('feeds the dragon with merges', () => {
+it('merging dragon dice makes the remaining ones stronger', () => {
   const { actor, die, pass } = board({ 0: [dragon, 1], 1: [dragon, 1], 2: [dragon, 1] });
   const before = die(2).attack;
   move(actor, { type: MoveType.merge, from: 0, to: 1, diceid: dragon, to1: -1, diceid1: 0, level: 0 });
@@ -53,7 +53,7 @@ it('feeds the dragon with merges', () => {
   expect(die(2).attack).toBeGreaterThan(before);
 });
 
-it('hastens Mars for as long as a boss is about', () => {
+it('Mars dice attack faster only while a boss is on the field', () => {
   const { side, die, pass } = board({ 0: [mars, 1] });
   const boss = side.battle.bosses.arrive(side, 10021, 1e6, 0);
   pass(rules.step);
@@ -63,7 +63,7 @@ it('hastens Mars for as long as a boss is about', () => {
   expect(die(0).haste).toBe(0);
 });
 
-it('brings dice of stone back to life when the partner defeats the boss', () => {
+it('petrified dice are freed when the co-op partner defeats the boss', () => {
   const { side, die, pass } = board({ 0: [breeze, 1] }, { fighttype: FightTypeEnum.PVE_FIGHT });
   const boss = side.battle.bosses.arrive(side, 10021, 1e6, 0);
   die(0).locked = true;
@@ -86,7 +86,7 @@ it('gives auras to the dice on which the client shows them', () => {
   expect([4, 5].map((cell) => die(cell).haste < 0)).toEqual([true, false]);
 });
 
-it('tells the client what it is to show: linked cogs, the count of a raven, the swing of a sword, a wave', () => {
+it('tells the client about linked cogs, a raven’s count, a sword’s swing and a wave', () => {
   const { cells, shots, monster, pass, die } = board({ 0: [cog, 1], 1: [cog, 1], 4: [raven, 1], 10: [sword, 1], 14: [tide, 1] });
   for (let count = 0; count < 3; count++) monster();
   pass(8000);
@@ -97,7 +97,7 @@ it('tells the client what it is to show: linked cogs, the count of a raven, the 
   expect(wave.listnextattack.filter(({ fightblood }) => fightblood === die(14).n1)).toHaveLength(3);
 });
 
-it('counts poison for the die that gave it', () => {
+it('poison damage counts for the player whose die caused it', () => {
   const { side, monster, pass } = board({ 0: [venom, 1] });
   const victim = monster();
   pass(5000);
@@ -108,7 +108,7 @@ it.each<[string, number, (side: Side) => void]>([
   ['a boss', FightTypeEnum.PVP_FIGHT, (side) => side.spawn(10021, 1e6, 0)],
   ['the monsters of a partner', FightTypeEnum.PVE_FIGHT, ({ rival, battle }) => rival!.spawn(10010, 1e6, 0, battle.mode.joins)],
   ['a monster on its second lap', FightTypeEnum.CIRCLE_FIGHT, (side) => side.spawn(10010, 1e6, 0, side.battle.mode.path)],
-])('lets traps hurt, and a shield hold, %s', (_, fighttype, send) => {
+])('traps hurt and shields stop %s', (_, fighttype, send) => {
   const { side, pass, traps } = board({ 0: [spikes, 6], 1: [engineer, 6], 2: [guardian, 1] }, { fighttype });
   send(side);
   const [monster] = side.pair.flatMap(({ monsters }) => monsters);
@@ -124,7 +124,7 @@ it.each<[string, number, (side: Side) => void]>([
   expect(longest).toBeGreaterThan(1500);
 });
 
-it('sharpens the critical hits of an awakened die', () => {
+it('an awakened die has stronger critical hits', () => {
   const sharpness = (awaken: number) => {
     const { monster, pass, shots } = board({ 0: [thunderer, 1], 1: [star, 1] }, { awaken });
     monster();
@@ -152,7 +152,7 @@ it.each([
   expect(damage(1000) / damage(0)).toBeCloseTo(2, 1);
 });
 
-it('makes the seventh pip a gain, also for dice that lay traps', () => {
+it('a trap die with seven pips lays more traps than one with six', () => {
   const laid = (pips: number) => {
     const { monster, pass, shots } = board({ 0: [1103, pips] });
     monster();
@@ -162,7 +162,7 @@ it('makes the seventh pip a gain, also for dice that lay traps', () => {
   expect(laid(7)).toBeGreaterThan(laid(6));
 });
 
-it('keeps the pips of a die firing in turn after a rest', () => {
+it('the pips of a die still fire one after the other after a pause', () => {
   const { monster, pass, shots } = board({ 0: [breeze, 4] });
   pass(2000);
   monster();

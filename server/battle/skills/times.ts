@@ -7,7 +7,7 @@ import type { Ground, Side } from '../side';
 import { counting } from './merges';
 import { type Skill, timesOf } from './skill';
 
-// What dice do by the clock.
+// Skills that depend on time.
 
 const every = (period: (die: Die) => number, act: (side: Side, die: Die) => void): Skill => ({
   tick(side, die) {
@@ -35,7 +35,7 @@ function skillHit(side: Side, die: Die, monster: Monster, blood: number) {
   side.hurt(monster, damage, die);
 }
 
-/** Whether this shot is the one that comes every n2; the first comes sooner. */
+/** Whether this is the skill shot that comes every `n2` milliseconds; the first one comes sooner. */
 function isDue({ die, time }: Shot) {
   die.due ||= die.born + die.n2 / 3;
   if (time < die.due) return false;
@@ -169,7 +169,7 @@ export const times = {
     shoot(shot) {
       const { die, side, target, time } = shot;
       if (!isDue(shot)) return void shot.hit(target);
-      // Laid anew at every step, it holds even a boss without a gap.
+      // Renewed at every step, the buff holds even a boss without a gap.
       const touch = (monster: Monster) => side.hinder(monster, BuffTypeEnum.LOCK_BUFF, 0, 800);
       shot.ground = side.lay(GroundBuffId.shield, ahead(side, target), 15, die.n1, {
         starttime: time + rules.flight,
@@ -192,7 +192,7 @@ const slowingGrounds = [1013, 1018];
 
 const ahead = ({ battle }: Side, monster: Monster) => Math.min(battle.mode.path - 40, battle.placeOf(monster) + 120);
 
-/** The shot flies to a place on the path, where its load then appears. */
+/** The shot flies to a place on the path, where the trap then appears. */
 function throwTrap(shot: Shot, buffid: number) {
   const { die, side, time } = shot;
   const { battle } = side;

@@ -27,13 +27,13 @@ interface Collection {
 const startingDice = [1001, 1002, 1003, 1004, 1005, 1006, 1011, 1010];
 const firstLineup = [1011, 1006, 1001, 1003, 1010];
 const groupsInAll = 3;
-/** The others are bought. */
+/** Line-ups that are open from the start. The others are bought. */
 const openAtFirst = 2;
 const baseCritical = 2000;
 
 /**
- * Line-ups that stand in for the player's own during his first battles: always the one that the guide has just had him
- * put together, at levels that he has not reached yet.
+ * Line-ups that replace the player's own in the first battles: always the one that the guide has just had the player put
+ * together, at levels that they have not reached yet.
  */
 export const trialLineups = [3, 3, 4, 4].map((level) => {
   const diceidlist = [1011, 1006, 1012, 1003, 1010];
@@ -88,7 +88,7 @@ export function isAllRaised(player: Player, by: 'upgrades' | 'awakenings'): bool
   return dice.length >= DataBase.getTableByName('dice').length && !dice.some(next);
 }
 
-/** Each level of the collection sharpens the critical hits of all dice. */
+/** Damage of critical hits in per mille. Each level of a die in the collection raises it for all dice. */
 export function criticalDamage(player: Player) {
   return collectionOf(player).dice.reduce((sum, die) => {
     const quality = DataBase.getElementById('dice', die.diceid)?.quality ?? 1;

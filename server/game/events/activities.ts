@@ -40,7 +40,7 @@ export function daysAway(player: Player, now: number): number {
   return last && periodOf(day, now) - last;
 }
 
-/** Counts a day on which the player has come. */
+/** Counts today as a day on which the player has come. Returns false if it was counted before. */
 export function comeToday(player: Player, now: number): boolean {
   const gifts = calendar(player);
   const today = periodOf(day, now);

@@ -20,9 +20,9 @@ const prizesOf = (now: number) => [
   { id: goldenChest, num: 1, chance: 0.06 },
   { id: starsOfWeek(now).star.articleid, num: 1, chance: 0.02 },
 ];
-/** The last one, a die of the week. */
+/** Index of the last prize, a die of the week. */
 const featured = 7;
-/** Every so many turns pay twice. */
+/** How many turns it takes until one pays twice. */
 const untilCritical = 3;
 const advertsADay = 5;
 const pause = 5 * 60_000;
@@ -51,7 +51,7 @@ interface Track {
 const thisWeek = (context: Context) =>
   context.player.periodic('advertSteps', week, context.realm.now(), () => newcomersTrack(context) ?? { turns: 0, done: [] });
 
-/** In earlier versions only newcomers had one, and it knew no weeks. */
+/** In earlier versions only newcomers had such a track, and it did not begin anew each week. */
 function newcomersTrack(context: Context): Track | undefined {
   const { number, turns = 0, done = [] } = context.player.part<Partial<Track> & { number?: number }>('advertSteps', () => ({}));
   return number === undefined && newcomer(context).left > 0 ? { turns, done } : undefined;

@@ -22,7 +22,7 @@ const ladder: Ladder = [
   [50, crystal, 2],
 ];
 
-/** The festival and the newcomers' one are alike, each with claims of its own. */
+/** The awakening festival and the one for newcomers work alike, each with claims of its own. */
 const commandsOf = (event: string, span: Span, left: (context: Context) => number) => {
   const done = (context: Context) => claimsOf(context, event, spans[span]);
   const points = (context: Context) => claimsOf(context, `${event} tasks`, spans[span]).length * point.num;

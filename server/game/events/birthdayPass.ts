@@ -7,7 +7,7 @@ import { birthdayPassPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
 import { claim } from '../rewards';
 
-/** Battle and co-op chests hold cakes, and so many open the next level of the pass. */
+/** Battle and co-op chests hold cakes, which open the levels of the pass. */
 const cake = 1000038;
 const [cakesPerChest, cakesPerDay, cakesPerLevel] = [5, 25, 10];
 const levelPrice = 60;

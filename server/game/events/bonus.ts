@@ -21,12 +21,12 @@ const asks: Record<number, (outcome: Outcome, context: Context) => boolean> = {
   [Bonus.gold]: ({ won, fighttype }) => won && fighttype !== PVE_FIGHT,
   [Bonus.trophies]: ({ won, fighttype }, context) => won && fighttype === PVP_FIGHT && newcomer(context).left > 0,
   [Bonus.keys]: ({ fighttype }) => fighttype === PVE_FIGHT,
-  // The result of a defeat or of a co-op battle has room for one reward, which is another.
+  // The result of a defeat or of a co-op battle has room for only one reward, and that is taken by another.
   [Bonus.exp]: ({ won, fighttype }) => won && fighttype !== PVE_FIGHT,
   [Bonus.chests]: ({ won, fighttype }, { realm }) => won && fighttype === PVP_FIGHT && realm.random() < chestChance,
 };
 
-/** One of them runs each day, and newcomers have theirs all week. */
+/** One of these runs each day. Newcomers also have the trophy bonus during their whole first week. */
 export const dailyBonuses = [Bonus.gold, ...unlistedBonuses];
 export const bonusToday = ({ realm }: Context) => dailyBonuses[periodOf(day, realm.now()) % dailyBonuses.length];
 

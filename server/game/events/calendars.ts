@@ -40,7 +40,7 @@ const [saturday, sunday] = [6, 7];
 const makeUpPrice = 20;
 const makeUps = 3;
 
-/** Days of the running week, from 0. */
+/** Today's place in the running week, from 0. */
 const dayOfWeek = ({ realm }: Pick<Context, 'realm'>) => Math.floor(timeInto(week, realm.now()) / day);
 /** Periods of a week begin on a Thursday. */
 const weekdayOf = (index: number) => ((index + 3) % 7) + 1;
@@ -106,7 +106,7 @@ const eightDayClaims = (context: Context) => claimsOf(context, 'eightDays', fort
 /** On how many days the player has ever logged in. */
 const loginDays = ({ player, realm }: Context) => countOf(player, realm.now(), 'logins');
 
-/** Presents for whoever is there between these hours. */
+/** Presents that players can claim between these hours. */
 const slots = [
   { from: 0, to: 24, reward: [item(gold, 200)] },
   { from: 12, to: 13, reward: [item(gold, 300), item(diamond, 5)] },
@@ -189,7 +189,7 @@ export const calendarCommands = {
     return {
       signinfo: eightDays.map((reward, index) => ({ ...reward, state: stateOf(done, index, index < reached) })),
       begintime: periodStart(fortnight, periodOf(fortnight, now)),
-      // Clients show its date as the last day.
+      // Clients show the date of this moment as the last day.
       endtime: now + untilNext(fortnight, now) - 1,
     };
   },

@@ -41,7 +41,7 @@ export const wheelPrizes: Chance[] = [
   { id: diamondChest, num: 1, chance: 3 },
 ];
 
-/** Hands out what was drawn, and names it as it was on display: a crystal, not the souls in it. */
+/** Hands out what was drawn. Returns it as it was on display: a crystal, not the souls in it. */
 export function award({ player, realm }: Context, items: readonly Item[]): Item[] {
   grant(player, items, realm.random);
   return [...items];
@@ -62,7 +62,7 @@ export function ticketDraw({ name, ticket, price, atOnce }: { name: string; tick
     held: ({ player }: Context): Item => ({ id: ticket, num: holds(player, ticket) }),
     costs: (context: Context) =>
       [0, 1].map((type) => ({ id: ticket, type: String(type), consumption: String(costOf(context, type)) })),
-    /** Answers how many draws were paid for. */
+    /** Returns how many draws were paid for. */
     pay(context: Context, type: number): number {
       const { player } = context;
       const cost = costOf(context, type);

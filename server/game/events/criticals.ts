@@ -20,7 +20,7 @@ const criticals = newContest({
   ],
 });
 
-/** The ranking holds what a player's dice reach now. */
+/** Updates the ranking with the critical damage that the player's dice reach now. */
 export function noteCriticals({ player, realm }: Context) {
   if (!realm.isResident(player.uid)) setScore(realm, criticals, player, criticalDamage(player));
 }

@@ -21,13 +21,13 @@ interface Deck {
 }
 
 const newDeck = (size: number, floor = 0): Deck => ({ target: null, cards: Array(size).fill(null), floor, bought: 0 });
-/** So many cards on the table, and so many on a floor of the palace. */
+/** The number of cards on the table, and on a floor of the palace. */
 const sizes = { luckyCards: 12, underground: 9 };
 const cardBack = { id: 0, num: 0, state: faceDown };
 
 function deckOf({ player }: Context, name: keyof typeof sizes): Deck {
   const deck = player.part(name, () => newDeck(sizes[name]));
-  // A deck that an earlier version began costs what one costs now, so its wish brings as much as it does now.
+  // A deck begun in an earlier version is paid for at today's prices, so its wish also brings today's amount.
   const offers = name === 'underground' ? targetsOf(deck.floor) : wishes();
   deck.target = offers.find(({ id }) => id === deck.target?.id) ?? deck.target;
   return deck;
@@ -49,7 +49,7 @@ const chests: number[] = [ironChest, goldenChest, diamondChest, kingsChest];
 const fillers = commonPrizes.filter(({ id }) => !chests.includes(id));
 
 const flip = 1000028;
-/** Each card costs a little more than the one before; a new deck costs by what still lies face down. */
+/** Each card costs a little more than the one before. The price of a new deck depends on how many still lie face down. */
 const turnPrice = ({ cards }: Deck) => 80 + 15 * cards.filter(Boolean).length;
 const deckPrice = (deck: Deck) => (isFound(deck) ? 0 : 10 * deck.cards.filter((card) => !card).length);
 const isFound = ({ cards, target }: Deck) => cards.some((card) => card && card.id === target?.id);
@@ -61,7 +61,7 @@ function wishes(): Item[] {
   return rare.map((row) => ({ id: row.articleid, num: row.quality === Quality.legendary ? 1 : 8 }));
 }
 
-/** Stamina gets dearer each time it is bought on one floor. */
+/** Stamina gets more expensive each time it is bought on one floor. */
 const digPrice = ({ bought = 0 }: Deck) => 160 + 40 * bought;
 const freeDig = (context: Context) => claimsOf(context, 'free dig', day);
 const floors: Item[] = [

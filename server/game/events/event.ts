@@ -6,7 +6,7 @@ import { countOf, type Deed } from '../player/counters';
 import { holds, take } from '../player/items';
 import { type Ladder, rungs } from '../rewards';
 
-/** For how long an event counts: a newcomer's own ones come once, and count all that he has done. */
+/** The time over which an event counts. Newcomers' events use `ever`: they come once and count all that the player has done. */
 export const spans = { day, week, ever: Number.POSITIVE_INFINITY };
 export type Span = keyof typeof spans;
 
@@ -29,11 +29,11 @@ export function takeLeftovers({ player, realm }: Context, name: string, ids: rea
 }
 
 export const endOfWeek = ({ realm }: Context) => realm.now() + untilNext(week, realm.now());
-/** For clients that show its date as the last day. */
+/** The last moment of the week, for clients that show its date as the last day. */
 export const lastOfWeek = (context: Context) => endOfWeek(context) - 1;
 export const startOfWeek = (context: Context) => endOfWeek(context) - week;
 
-/** How long a newcomer's own events still run: they begin with his first look. */
+/** How many days newcomers' events run, from the player's first log-in. */
 export const newcomerDays = 7;
 export function newcomer({ player, realm }: Context) {
   const { at } = player.part('since', () => ({ at: realm.now() }));

@@ -16,7 +16,7 @@ async function ann() {
   return { ...test, ...one, diamonds };
 }
 
-it('answers every command whatever its numbers say, and never breaks off', async () => {
+it('answers every command without an error, whatever numbers it carries', async () => {
   const { clock, socket } = await ann();
   const random = seeded(3);
   const numbers = [0, 1, 2, 3, 5, -1, 1001, 10_001, 2_000_000_000];
@@ -46,7 +46,7 @@ it.each([
   expect(socket.last('ACTIVITY_MAIN')!.huodonglist.find(({ id }) => id === event)?.timestr).toBe(dates);
 });
 
-it('pays for each day of the calendar once, and for missed ones after they are made up', async () => {
+it('the calendar pays for each day once, and for a missed day after it is made up for diamonds', async () => {
   const { clock, socket, diamonds } = await ann();
   const sign = (id: number, type = 0) => {
     socket.send('SIGN_REWARD', { id, type });
@@ -76,7 +76,7 @@ it('pays for each day of the calendar once, and for missed ones after they are m
 const diamondsIn = (rewards: { id: number; num: number }[]) =>
   rewards.reduce((sum, { id, num }) => sum + (id === 1000002 ? num : 0), 0);
 
-it('opens boxes for their price and counts the diamonds that were spent', async () => {
+it('each mystery box is paid for and opened once, and the diamonds count for the spending rewards', async () => {
   const { socket, diamonds } = await ann();
   const before = diamonds();
   socket.send('BLIND_BOX_GET', { type: 0, id: 4 });
@@ -118,7 +118,7 @@ it('hides the wished die under one of twelve cards, and turns each card once', a
   expect(socket.all('LOCKY_LUCK_DRAW').filter(({ status }) => status === 0)).toHaveLength(60);
 });
 
-it('draws the carp tickets of a day in the evening, and tells who won what', async () => {
+it('draws the lucky-carp tickets of a day in the evening, then lists and mails the prizes', async () => {
   const { clock, socket, world, uid } = await ann();
   const { realm } = world.game;
   const player = realm.player(uid)!;

@@ -11,7 +11,7 @@ const [first, last] = [
   [68, 124],
 ];
 
-it('sells each lucky pack once a day, and the last one only to who has the first', async () => {
+it('sells each lucky pack once a day, and the last one only after the first', async () => {
   const { world, clock } = testWorld({ dev: true });
   const { socket, token } = await player(world, 'ann');
   const states = () => {
@@ -94,7 +94,7 @@ it('clears the badges of the birthday wheel when its week is over, and not befor
   expect([badgesAfter(untilNext(week, realm.now()) - 1), badgesAfter(1)]).toEqual([3, 0]);
 });
 
-it('sells stamina in the palace dearer each time, until the next floor', async () => {
+it('each dig in the underground palace costs more diamonds than the last, until the next floor', async () => {
   const { socket, realm } = await visitor();
   // The chest lies under the last card.
   vi.spyOn(realm, 'random').mockReturnValue(0.6);
@@ -107,7 +107,7 @@ it('sells stamina in the palace dearer each time, until the next floor', async (
   expect(prices).toEqual([160, 200, 240, 280, 320, 360, 400, 440, 160]);
 });
 
-it('lets the six wishes be chosen only once', async () => {
+it('the six wishes of the wishing well can be chosen only once', async () => {
   const { socket } = await visitor();
   socket.send('WISH_POOL_INFO');
   const ids = socket.last('WISH_POOL_INFO')!.lucklyreward.map(({ id }) => id);
@@ -116,7 +116,7 @@ it('lets the six wishes be chosen only once', async () => {
   expect(socket.last('WISH_POOL_INFO')!.choicelucklyreward.map(({ id }) => id)).toEqual(ids.slice(0, 6));
 });
 
-it('draws carp tickets even when nobody has looked for days', async () => {
+it('draws the lucky-carp tickets even if nobody has opened the event for days', async () => {
   const { socket, clock, realm, ann } = await visitor();
   for (let ticket = 0; ticket < 200; ticket++) giveCarpTicket({ player: ann, realm }, 6);
   clock.now += 5 * day;
@@ -131,7 +131,7 @@ it.each([
   ['ACTIVITY_GROWUP_GET_FREE_REWARD', 0],
   ['NEW_OPENCHEST_GETREWARD', 0],
   ['NEW_CONTINUOUS_RECHARGE_LOADING', 0],
-] as const)('pays %s to a newcomer, and no longer when his events are over', async (command, id) => {
+] as const)('pays %s to a newcomer, but not after the newcomer events are over', async (command, id) => {
   const answerOnDay = async (days: number) => {
     const { socket, clock, ann, world } = await visitor();
     clock.now += days * day;
@@ -143,7 +143,7 @@ it.each([
   expect([await answerOnDay(0), await answerOnDay(30)]).toEqual(['', '活动已结束']);
 });
 
-it('ripens wishes and daily gifts by the time online, not by the time away', async () => {
+it('wishes and daily gifts become ready by time online, not by time away', async () => {
   const minute = 60_000;
   const { socket, clock, world } = await visitor();
   clock.now += minute;
@@ -157,7 +157,7 @@ it('ripens wishes and daily gifts by the time online, not by the time away', asy
   expect(back.last('DAILY_LIST')!.taskgiftcds.slice(1)).toEqual([3.5 * minute, 28.5 * minute]);
 });
 
-it('mails the winnings of the evening’s draws once, though nobody opens them again', async () => {
+it('mails the prizes of the evening draws once, even if the player never opens them again', async () => {
   const { socket, clock, world, realm, ann } = await visitor('1000013:4');
   const tomorrow = await visitor();
   tomorrow.clock.now += day;
@@ -177,7 +177,7 @@ it('mails the winnings of the evening’s draws once, though nobody opens them a
   expect(lettersAfterADay()).toEqual(letters);
 });
 
-it('drops words and up to 20 cookies a day from co-operative chests, where their reveal shows them', async () => {
+it('co-op chests drop event words, shown in their reveal, and up to 20 cookies a day', async () => {
   const { socket, ann } = await visitor(`${Currency.key}:9999`);
   socket.send('OPEN_COOP_CHEST', { id: 15 });
   const shown = socket.all('DICE_CHEST_OPEN_INFO').flatMap(({ articlelist }) => articlelist.filter(({ id }) => id === 1000041));

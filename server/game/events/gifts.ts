@@ -23,7 +23,7 @@ export function takeOnceGift(context: Context): boolean {
   return true;
 }
 
-/** Bought at once, and given on three days. */
+/** A pack that is paid for once and handed out over three days. */
 const threeDaysPrice = 12;
 const threeDays: Item[][] = [
   [

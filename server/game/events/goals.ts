@@ -1,7 +1,7 @@
 import { GoTo } from '../../../src/protocol';
 import type { Deed } from '../player/counters';
 
-/** The section of the shop that has something for every purse. */
+/** The shop section that purchase tasks lead to: it has something for every budget. */
 const dailyShop = 3;
 
 const kinds = {
@@ -20,7 +20,7 @@ const kinds = {
 
 export type GoalKind = keyof typeof kinds;
 
-/** What a task asks for, how it says so, and where that is done. */
+/** What a task asks for, its description, and the screen where it is done. */
 export function goal(deed: GoalKind, num: number) {
   const [words, goto] = kinds[deed];
   return { deed, num, describe: words.replace('{0}', `${num}`), goto, shop: dailyShop };

@@ -17,12 +17,12 @@ interface Ticket {
 
 interface Round {
   tickets: Ticket[];
-  /** The places of the tickets that were drawn, the best first; nothing before the draw. */
+  /** Indices of the tickets that were drawn, the best first; null before the draw. */
   winners: number[] | null;
 }
 
 const shownDays = 6;
-/** Of the plain raffle: so many tickets win, and pay by what they cost. */
+/** The plain raffle: how many tickets win, and the diamonds that they pay for each unit of money spent on them. */
 const [drawnNumbers, perMoney] = [3, 20];
 
 interface Tier {

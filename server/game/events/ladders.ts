@@ -75,7 +75,7 @@ const forAllBosses: Ladder = [
   [250, diamond, 20],
   [500, goldenChest, 1],
 ];
-/** What all have done together pays those who had a hand in it: so many bosses of one's own for each step. */
+/** How many bosses a player must have defeated to claim each step that all players have reached together. */
 const ownBosses = [1, 5, 10];
 const forMoney: Ladder = [
   [6, ironChest, 1],
@@ -100,14 +100,14 @@ const forChestPoints: Ladder = [
   [200, goldenChest, 1],
   [400, kingsChest, 1],
 ];
-/** What the royal chests bring, in the order in which the window names them. */
+/** Points for royal chests, in the order in which the window names them. */
 const chestPoints = new Map([
   [kingsChest, 100],
   [diamondChest, 30],
   [goldenChest, 10],
 ]);
 
-/** A chest that was bought with diamonds. */
+/** Counts a royal chest that was bought with diamonds. */
 export function countRoyalChest({ player, realm }: Context, chest: number) {
   count(player, realm.now(), 'chestPoints', chestPoints.get(chest) ?? 0);
   if (chest === kingsChest) count(player, realm.now(), 'kingsChests');

@@ -8,7 +8,7 @@ import { stateOf } from '../player/progress';
 import { claim, climb, hasReadyRung, type Ladder } from '../rewards';
 import { claimsOf, newcomer, spans, stepsOf } from './event';
 
-// Legends: steps for owning them. And a line-up that newcomers are told to collect.
+// Rewards for owning legends, and a line-up that newcomers are told to collect.
 
 const forLegends = [1, 3, 6, 10, 15];
 /** One of the line-up below. */

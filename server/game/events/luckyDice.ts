@@ -9,14 +9,14 @@ import { holds, take } from '../player/items';
 import type { Player } from '../player/player';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
-// Lucky dice: up to four kinds a day; those that are drawn in the evening pay.
+// Lucky dice: players pick up to four kinds a day, and win if theirs are drawn in the evening.
 
 const pick = 1000013;
 const pickTasks = tasksFor(pick);
 const picksADay = 4;
 const { undecided, hit, miss } = PickState;
 const offered = 15;
-/** Counted from the day that is open. */
+/** Relative to the day whose picks are open. */
 const shownDays = [-2, -1, 0, 1, 2];
 /** For one to four hits. */
 const chests = [ironChest, goldenChest, diamondChest, kingsChest];
@@ -36,7 +36,7 @@ const drawnOn = (number: number) => {
 
 const picksOf = (player: Player) => player.part('luckyDice', () => ({ picks: {} as Record<number, number[]> })).picks;
 
-/** The day of each player's picks that still wait for their draw, by his id. */
+/** By player id, the day of the picks that still wait for their draw. */
 const unpaid = (realm: Realm) => realm.shared<Record<number, number>>('lucky dice', () => ({}));
 
 /** Mails the winnings of every draw that has taken place. */

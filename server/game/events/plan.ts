@@ -118,7 +118,7 @@ export const planCommands: Commands = {
     const earned = days[id] !== undefined && id < newcomer(context).day;
     return claim(context, planOf(context).free, id, earned, [freeGift]);
   },
-  /** How far the player has come since his first day. */
+  /** How far the player has come since their first day. */
   GROWUP_INFO(context) {
     const { player, realm } = context;
     const { since, day: today } = newcomer(context);

@@ -33,7 +33,7 @@ const contest = newContest({ name: 'quiz', period: day, resident: (trophies) => 
 /** Clients count whole seconds, and may ask a little early. */
 const tolerance = 1000;
 
-/** For so long a run that began before midnight holds back the next one: it can be finished, and its rewards claimed. */
+/** How long a run that began before midnight delays the next one, so that it can be finished and its rewards claimed. */
 const longestRun = 2 * timeForAll;
 
 function runOf(context: Context) {
@@ -49,14 +49,14 @@ function runOf(context: Context) {
     right: 0,
     claimed: [] as number[],
   });
-  // Older files keep today's run, its points and its claims apart.
+  // Earlier versions kept today's run, its points and its claims in separate records.
   const run = player.part('quiz run', () => ({
     ...fresh(),
     ...player.periodic('quiz', day, now, () => ({})),
     right: scoreOf(realm, contest, player),
     claimed: [...claimsOf(context, 'quiz', day)],
   }));
-  // One of a day to come was begun by a clock that has been set right since.
+  // `abs` covers a run from a future day, which was begun before the clock was set back.
   if (run.day !== today && Math.abs(now - run.at) >= longestRun) Object.assign(run, fresh());
   return run;
 }

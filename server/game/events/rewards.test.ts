@@ -23,7 +23,7 @@ import { followLadders } from './ladders';
 
 const [saturday, monday] = [2, 4];
 
-/** Somebody whose first day is so many days after a Thursday, on which the weeks of events begin. */
+/** A player whose first day is `weekday` days after a Thursday, on which the weeks of events begin. */
 async function newcomer(weekday = monday) {
   const test = testWorld();
   const { clock, world } = test;
@@ -44,7 +44,7 @@ async function newcomer(weekday = monday) {
 it.each([
   [monday, 0, 20],
   [saturday, 1, 40],
-])('on day %i of the week sharing is a task, doubled: %i, and brings %i points', async (weekday, isdouble, points) => {
+])('on day %i of the event week (doubled: %i) the sharing task brings %i points', async (weekday, isdouble, points) => {
   const { ask } = await newcomer(weekday);
   const { id } = ask('DAILY_LIST').tasklist.find(({ type }) => type === 1000)!;
   expect(ask('DAILY_GET', { id }).status).toBe(1);
@@ -53,7 +53,7 @@ it.each([
   expect(ask('DAILY_LIST')).toMatchObject({ isdouble, integral: points });
 });
 
-it('rewards a bound account once, and knows it again at the next log-in', async () => {
+it('rewards binding an account once, and remembers the binding at the next log-in', async () => {
   const { ask, context, world } = await newcomer();
   const isBound = async () => (await web(world, '/Index/qorToken?account=ann&password=secret')).data.isbind;
   expect(ask('BIND_AOUNT_REWARD').status).toBe(1);
@@ -73,7 +73,7 @@ it('opens the chests of the day one after the other, each once', async () => {
   expect(ask('DAILY_LIST')).toMatchObject({ taskboxid: 2, integral: 60, needintegral: 100 });
 });
 
-it('asks nobody to raise or awaken dice who has no more to raise', async () => {
+it('tasks to upgrade or awaken dice count as done when no die is left to improve', async () => {
   const { ask, context, world } = await newcomer();
   const statuses = () => [
     ask('DAILY_GET', { id: 5 }).status,
@@ -92,7 +92,7 @@ it('asks nobody to raise or awaken dice who has no more to raise', async () => {
   expect(statuses()).toEqual([0, 1, 1]);
 });
 
-it('follows a claimed achievement with the next one of its kind, in words of any language', async () => {
+it('a claimed achievement is followed by the next of its kind, in the player’s language', async () => {
   const { ask, does } = await newcomer();
   const battles = () => ask('ACHIEVE_LIST').dailytasklist.find(({ type }) => type === 1)!;
   does({ battles: 60 });
@@ -104,7 +104,7 @@ it('follows a claimed achievement with the next one of its kind, in words of any
   expect(battles().status).toBe(2);
 });
 
-it('pays for a whole day of the growth plan, and sells each pack once, from its day on', async () => {
+it('the growth plan pays a day when all its tasks are done, and sells each pack once, from its day on', async () => {
   const { ask, does, context, clock } = await newcomer();
   const [first, second] = ask('ACTIVITY_GROWUP').seven;
   const whole = first.taks.find(({ tasktype }) => tasktype === 101)!;
@@ -120,7 +120,7 @@ it('pays for a whole day of the growth plan, and sells each pack once, from its 
   expect([buy(first.gift[0]), buy(second.gift[0]), claim(second.taks[0])]).toEqual([false, true, 0]);
 });
 
-it('holds the newcomers’ awakening on the days 8 to 14', async () => {
+it('the newcomers’ awakening event runs from day 8 to day 14', async () => {
   const { ask, does, clock } = await newcomer();
   does({ awakenings: 3, upgrades: 5, wins: 15, chests: 15 });
   const first = clock.now;
@@ -137,7 +137,7 @@ it('holds the newcomers’ awakening on the days 8 to 14', async () => {
   ]);
 });
 
-it('begins the gifts for watching adverts anew when their week ends, and pays them to everybody', async () => {
+it('the gifts for watching adverts are paid once, and start over when their week ends', async () => {
   const { ask, clock } = await newcomer();
   const seen = [1, 2, 3].map(() => {
     ask('ADVERTISE_CHEST_LOTTERY');
@@ -149,7 +149,7 @@ it('begins the gifts for watching adverts anew when their week ends, and pays th
   expect(seen).toEqual([1, 2, 3].map(() => [1, 1, 0, 1]));
 });
 
-it('promises the gift for the whole weekend only to those who can still have it', async () => {
+it('offers the gift for the whole weekend only to players who can still sign in on both days', async () => {
   const [early, late] = await Promise.all([newcomer(saturday), newcomer(saturday + 1)]);
   expect([early, late].map(({ ask }) => ask('WEEKEND_SIGN_INFO').Bonus?.state)).toEqual([0, 3]);
 });
@@ -164,7 +164,7 @@ it('starts weekly tasks over as Monday begins', async () => {
   expect([before, wins(), new Date(clock.now).getDay(), new Date(clock.now).getHours()]).toEqual([3, 0, 1, 0]);
 });
 
-it('keeps what a newcomer has claimed when the week turns, and lets his dots go out with his events', async () => {
+it('a newcomer’s claims outlast the week, and the red dots go out when the newcomer events end', async () => {
   const { ask, does, clock, pass, socket } = await newcomer();
   const isLit = (id: number) => {
     pass(1500);
@@ -186,7 +186,7 @@ it('keeps what a newcomer has claimed when the week turns, and lets his dots go 
   expect(isLit(RED_DOTS.NOVICELOGIN_TIP_ID)).toBe(false);
 });
 
-it('gives a newcomer a present on every day on which he buys anything', async () => {
+it('a newcomer gets one present on each day with a purchase', async () => {
   const { ask, context, clock } = await newcomer();
   const present = () => ask('NEW_CONTINUOUS_RECHARGE_LOADING').status;
   for (const days of [1, 2]) {
@@ -197,7 +197,7 @@ it('gives a newcomer a present on every day on which he buys anything', async ()
   }
 });
 
-it('counts royal chests that were bought with diamonds, and of these the king’s for their own ladder', async () => {
+it('only royal chests bought with diamonds count for the chest rewards, king’s chests also for their own', async () => {
   const { ask, context } = await newcomer();
   const [goldenChest, kingsChest, kingsKey] = [1, 3, 1000034];
   grant(
@@ -215,7 +215,7 @@ it('counts royal chests that were bought with diamonds, and of these the king’
   expect([ask('CHEST_GIFT_INFO').number, ask('KING_BOX_INFO').number]).toEqual([110, 1]);
 });
 
-it('counts only ranked wins for the winner’s gifts, and what the modes bring for their badges', async () => {
+it('the winner’s gifts count only ranked wins, and a mode’s badge only results of that mode', async () => {
   const { ask, context } = await newcomer();
   for (const outcome of [{ fighttype: 0 }, { fighttype: 0, room: true }, { fighttype: 5 }, { fighttype: 5 }]) {
     for (const follow of [followLadders, followHonours]) follow(context, { won: true, ...outcome } as never);
@@ -226,7 +226,7 @@ it('counts only ranked wins for the winner’s gifts, and what the modes bring f
   expect([reached(10), reached(4)]).toEqual([2, 90]);
 });
 
-it('takes no word for an advert while none are shown, and never a stick for nothing', async () => {
+it('refuses all rewards for adverts while adverts are off, and charges for a second fortune stick', async () => {
   const { ask, context } = await newcomer();
   const { record } = context.player;
   context.realm.settings.adverts = false;
@@ -252,7 +252,7 @@ it('takes no word for an advert while none are shown, and never a stick for noth
   expect([ask('LUCKSIGN_AD', { type: 7 }).status, record.diamond]).toEqual([0, diamond - 20]);
 });
 
-it('stops the clock of the riddles at the last answer, not at the next look', async () => {
+it('the quiz clock stops at the last answer, not when the result is opened', async () => {
   const { ask, clock } = await newcomer();
   ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin });
   const begun = clock.now;
@@ -270,7 +270,7 @@ it('goes on with a quiz that an older version has kept', async () => {
   expect(ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin }).status).toBe(1);
 });
 
-it('offers the quiz of the day after the clock, which was weeks ahead, is set right', async () => {
+it('offers the daily quiz again after a clock that was weeks ahead is corrected', async () => {
   const { ask, clock } = await newcomer();
   const begin = () => ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin }).status;
   clock.now += 20 * day;
@@ -279,7 +279,7 @@ it('offers the quiz of the day after the clock, which was weeks ahead, is set ri
   expect(begin()).toBe(0);
 });
 
-it('announces the turn of the adverts’ wheel that pays twice', async () => {
+it('the advert wheel announces the turn that pays double', async () => {
   const { ask, clock } = await newcomer();
   const turns = [1, 2, 3].map(() => {
     clock.now += 5 * 60_000;

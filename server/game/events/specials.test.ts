@@ -31,7 +31,7 @@ async function ann() {
   return { world, socket, uid, match, pass, record, goTo, listed, shop, gainOf, topUp };
 }
 
-it('charges for a royal chest what the shop shows: less for newcomers, and least on the day of the sale', async () => {
+it('a royal chest costs what the shop shows, with discounts for newcomers and on the sale day', async () => {
   const { socket, goTo, listed, shop, gainOf } = await ann();
   const offer = async () => [
     [16, 53].filter(listed),
@@ -45,7 +45,7 @@ it('charges for a royal chest what the shop shows: less for newcomers, and least
   expect(await offer()).toEqual([[], 10, -250]);
 });
 
-it('doubles every top-up on one day without using up the first, and sends some back on another', async () => {
+it('Tuesday doubles every top-up without using up the first-purchase bonus, and Thursday pays a rebate', async () => {
   const { socket, goTo, listed, shop, topUp } = await ann();
   goTo(tuesday);
   expect([listed(12)?.isopen, shop().diamondlist[0].activitedouble]).toEqual([1, 0]);
@@ -58,7 +58,7 @@ it('doubles every top-up on one day without using up the first, and sends some b
   expect(socket.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '充值返利')).toHaveLength(2);
 });
 
-it('dresses the monsters up on their day only', async () => {
+it('monsters wear costumes only on their event day', async () => {
   const { world, uid, match, goTo, pass } = await ann();
   const lookOn = async (day: number) => {
     goTo(day);

@@ -35,7 +35,7 @@ export function giveMoneyBack({ player, realm }: Context, amount: number) {
   sendMail(player, realm.now(), '充值返利', '感谢支持！这是活动返还给你的钻石。', [{ id: diamond, num: amount * diamondsBack }]);
 }
 
-/** A newcomer's offers have a red dot until he has gone to see them. */
+/** A newcomer's offers have a red dot until the player has looked at them. */
 const seenOffers = ({ player }: Context) => player.part<number[]>('seenOffers', () => []);
 const isUnseen = (offer: number) => (context: Context) => !seenOffers(context).includes(offer);
 

@@ -31,7 +31,7 @@ const forDays: [Ladder, Ladder] = [
     [7, kingsChest, 1],
   ],
 ];
-/** For newcomers: a present on every day with a purchase, and the great one for so many of these days. */
+/** For newcomers: a present on every day with a purchase, and a big one after enough of these days. */
 const dailyGift = { id: diamond, num: 20 };
 const luxury = { day: 7, rewards: [{ id: kingsChest, num: 1 }] };
 const heavenly = [
@@ -50,7 +50,7 @@ const forRoyals: Ladder = [
 const amountsOf = ({ player, realm }: Context) =>
   player.periodic<Record<number, number>>('topUps', week, realm.now(), () => ({}));
 
-/** The days on which a player has bought anything while he was new. */
+/** The days on which a player bought anything as a newcomer. */
 const firstDaysOf = ({ player }: Context) => player.part<number[]>('firstTopUps', () => []);
 const firstClaims = (context: Context, what: string) => claimsOf(context, `firstTopUps ${what}`, spans.ever);
 const isLuxuryEarned = (context: Context) => firstDaysOf(context).length >= luxury.day;

@@ -64,7 +64,7 @@ interface Good {
   coin: number;
   item: Item;
   price: number;
-  /** How often it can be had in a week. */
+  /** How often it can be bought in a week. */
   limit: number;
 }
 
@@ -88,7 +88,7 @@ const goods: Good[] = [
   { id: 16, coin: star, item: { id: wishCoin, num: 1 }, price: 15, limit: 5 },
 ];
 
-/** What their shops closed with is paid out in gold, at the price that gold has there. */
+/** Pays out last week's cookies and stars in gold, at the price that gold has in their shop. */
 export function payForOldCoins(context: Context) {
   const { player, realm } = context;
   const num = 250 * takeLeftovers(context, 'cookies of', [cookie]) + 600 * takeLeftovers(context, 'stars of', [star]);

@@ -15,15 +15,15 @@ interface Invitation {
   group: number;
 }
 
-/** Invitations to a battle that wait for their answer; nobody has more than one out. */
+/** Invitations to a battle that wait for an answer, by sender. A new one replaces the sender's last. */
 const open = new Map<Player, Invitation>();
-/** What ended while the line of whoever was invited was broken: his client may still show it. */
+/** Invitations that ended while the invited player was disconnected. Their client may still show them. */
 const endedUnheard = new WeakMap<Player, Invitation>();
 let lastId = 0;
 const patience = 60_000;
 const busy = '对方正忙，请稍后再试';
 
-/** Whether two can fight now, as the first is told. */
+/** Refuses if the two cannot fight now, with a text for the first. */
 function checkReady(realm: Realm, player: Player, other: Player) {
   if (!areFriends(player, other)) refuse('对方不是你的好友');
   if (absenceOf(realm, other) !== undefined) refuse('对方不在线');
@@ -36,7 +36,7 @@ function fighter(realm: Realm, player: Player, fighttype: number, group: number)
   return typeof combatant === 'string' ? refuse(combatant) : combatant;
 }
 
-/** Friends who live on this server are as strong as a stranger whom the player would meet: they grow with him. */
+/** Makes a resident as strong as the opponents whom the player would be matched with, so that they grow together. */
 function equal(realm: Realm, friend: Combatant, player: Combatant, fighttype: number) {
   const { dice, criticalDamage, comboSkills, botSkill } = opponentOf(realm, player, fighttype);
   return { ...friend, dice, criticalDamage, comboSkills, botSkill };
@@ -53,7 +53,7 @@ export function invite(realm: Realm, from: Player, to: Player, fighttype: number
   fighter(realm, from, fighttype, group);
   const crossed = open.get(to);
   if (crossed?.to === from) {
-    // Both have asked. Until a client has the answer to its own question, it takes neither a battle nor an invitation.
+    // Both have invited each other. A client takes neither a battle nor an invitation before the answer to its own request.
     const isAgreed = crossed.fighttype === fighttype;
     realm.after(0, () => open.get(to) === crossed && (isAgreed ? accept(realm, crossed, group) : show(crossed)));
     return isAgreed ? undefined : { status: 1, info: busy };
@@ -86,11 +86,11 @@ export function withdraw(from: Player) {
 
 export function decline({ from }: Invitation) {
   open.delete(from);
-  // Clients pass over a message without content.
+  // Clients ignore a message without content.
   from.push('FRIEND_INVITE_REFUSE_PUSH', { type: 1 });
 }
 
-/** For a player who is not there to answer. */
+/** Declines the invitation to a player who is not there to answer. */
 export function declineFor(to: Player) {
   const invitation = invitationTo(to);
   if (!invitation) return;
@@ -98,7 +98,7 @@ export function declineFor(to: Player) {
   tellEnd(invitation);
 }
 
-/** A player has logged in, with a client that shows what it showed before or with one that starts anew. */
+/** Called after a log-in. A client that has only reconnected may still show an invitation that has ended. */
 export function resumeInvitation(to: Player, isSameClient: boolean) {
   const ended = endedUnheard.get(to);
   endedUnheard.delete(to);
@@ -110,10 +110,10 @@ export function accept(realm: Realm, { from, to, fighttype, group }: Invitation,
   const [host, guest] = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];
   open.delete(from);
   const seating = seatingOf(realm, fighttype, [host, realm.isResident(to.uid) ? equal(realm, guest, host, fighttype) : guest]);
-  // A battle among friends is one of a room: it brings no trophies.
+  // A battle between friends counts as one from a room: it brings no trophies.
   const table = realm.battles.open(modeOf(fighttype)!, seating.players, realm.now(), { ...seating, room: 1 });
   for (const player of [from, to]) {
-    // Nobody is to come to a room whose owner fights elsewhere.
+    // Nobody should join a room whose owner fights elsewhere.
     realm.rooms.close(player.uid);
     player.push('FRIEND_INVITE_FIGHT_START', {
       id: table.id,
@@ -143,7 +143,7 @@ export const invitationCommands: Commands = {
       accept(realm, invitation, groupid);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      // It cannot be accepted later either, and the friend is not to wait for it.
+      // The invitation cannot be accepted later either, so the friend should not wait.
       decline(invitation);
       return { status: 1, info: error.message };
     }

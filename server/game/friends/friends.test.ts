@@ -11,7 +11,7 @@ import { contribute, enroll, found } from '../union/book';
 import { exchangeCoin, ownedDie } from '../union/swaps';
 import { befriend } from './friends';
 
-/** Four players on one server. `ask` answers the reply to a command, `refusal` only why it failed. */
+/** Four players on one server. `ask` returns the reply to a command, `refusal` only why it failed. */
 async function company() {
   const { world, clock, pass } = testWorld();
   const { realm } = world.game;
@@ -38,7 +38,7 @@ async function company() {
 }
 
 describe('friends', () => {
-  it('are asked as far as they allow it, and see the request at once', async () => {
+  it('receive a request at once, unless they refuse requests or have blocked the sender', async () => {
     const { ann, ben, cem, dan, pass } = await company();
     pass(2000);
     cem.ask('FRIEND_APPLY_SHIELD');
@@ -54,7 +54,7 @@ describe('friends', () => {
     expect(ann.refusal('FRIEND_CHAT_SEND', { touid: ben.uid, content: 'hi' })).toBe('对方不是你的好友');
   });
 
-  it('give one heart a day, and show only what is theirs', async () => {
+  it('give each other one heart a day, and can send only emotes and line-ups they own', async () => {
     const { ann, ben } = await company();
     befriend(ann.self, ben.self);
     const hearts = [
@@ -76,7 +76,7 @@ describe('friends', () => {
     ]);
   });
 
-  it('give more hearts than one may collect in a day, and no dot asks for the rest', async () => {
+  it('can send more hearts than a player may collect in a day, and the red dot goes out at the limit', async () => {
     const { world, ann, pass } = await company();
     for (let count = 0; count < 41; count++) {
       const { self, socket } = quickPlayer(world, `friend${count}`);
@@ -93,7 +93,7 @@ describe('friends', () => {
     expect([ann.ask('FRIEND_LIST').box?.getnum, isLit()]).toEqual([40, 0]);
   });
 
-  it('answer one invitation at a time, and their own only; one that leads nowhere keeps nobody busy', async () => {
+  it('have one open invitation at a time, which only they can answer, and are free again when it fails', async () => {
     const { ann, ben, cem } = await company();
     for (const { self } of [ann, cem]) befriend(self, ben.self);
     ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid });
@@ -112,7 +112,7 @@ describe('friends', () => {
     expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2: id })).toBe('邀请已失效');
   });
 
-  it('who come back from a battle can still answer an invitation; whoever starts anew or stays away has declined it', async () => {
+  it('can still answer an invitation after a reconnection; restarting or staying away declines it', async () => {
     const { ann, ben, pass } = await company();
     befriend(ann.self, ben.self);
     const logIn = (reconnect: number) => ben.socket.send('USER_LOGIN', { token: ben.token, reconnect });
@@ -129,7 +129,7 @@ describe('friends', () => {
     expect(ben.refusal('FRIEND_INVITE_REPLY', { type: 1, lid2: ben.socket.last('FRIEND_INVITE_PUSH')!.id })).toBe('');
     expect(isDeclinedAfter(() => logIn(0))).toBe(true);
     expect(isDeclinedAfter(() => pass(5000))).toBe(true);
-    // His client may still show it, unless it starts anew.
+    // Ben's client may still show the invitation, unless it starts anew.
     const pushes = () => ben.socket.all('FRIEND_INVITE_PUSH').length;
     const before = pushes();
     logIn(1);
@@ -139,7 +139,7 @@ describe('friends', () => {
     expect(pushes()).toBe(before + 2);
   });
 
-  it('who ask each other for different battles: the second is shown the first invitation once he has his answer', async () => {
+  it('invite each other to different battles: the second is refused, then shown the first invitation', async () => {
     const { ann, ben, pass } = await company();
     befriend(ann.self, ben.self);
     ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid, type: 0 });
@@ -150,7 +150,7 @@ describe('friends', () => {
     expect(ben.socket.last('FRIEND_INVITE_PUSH')).toMatchObject({ type: 0, uid: ann.uid, fighttype: 0 });
   });
 
-  it('who go to a battle by invitation take the dice they chose, and give up the room in which they waited', async () => {
+  it('enter a battle by invitation with the line-ups they chose, which closes a room they waited in', async () => {
     const { world, realm, ann, ben } = await company();
     befriend(ann.self, ben.self);
     const { roomid } = (await ann.match('type=0&state=0&groupid=0&roomtype=1')).data;
@@ -165,7 +165,7 @@ describe('friends', () => {
     ]);
   });
 
-  it('who live on the server help as well as a stranger, with dice that rise with the player’s', async () => {
+  it('include server residents, who play co-op well and with dice near the player’s level', async () => {
     const { world, realm, ann, pass } = await company();
     const [friend] = realm.residents();
     befriend(ann.self, friend);
@@ -179,7 +179,7 @@ describe('friends', () => {
 });
 
 describe('matchmaking', () => {
-  it('fills every seat, and hands a battle only to whom it asks for its kind', async () => {
+  it('fills every seat of a battle, and refuses a seated player’s search for another mode', async () => {
     const { world, ann, ben, pass } = await company();
     const survival = 'type=6&state=0&groupid=0';
     for (let second = 0; second < 8; second++) {
@@ -191,7 +191,7 @@ describe('matchmaking', () => {
     expect(await ann.match('type=0&state=0&groupid=0')).toMatchObject({ status: 1, info: '已经匹配上' });
   });
 
-  it('pairs a supporter with a fighter only, and pays a mentor more', async () => {
+  it('pairs a player with support dice only with an attacker, and pays a mentor more keys', async () => {
     const { world, ann, ben, cem, pass } = await company();
     const helpers = DataBase.getTableByName('dice').filter(({ output, auxiliary }) => auxiliary > output);
     for (const { self } of [ann, ben]) collectionOf(self).groups[0].diceidlist = helpers.slice(0, 5).map(({ id }) => id);
@@ -215,7 +215,7 @@ describe('matchmaking', () => {
 });
 
 describe('a union', () => {
-  it('is run by its officers alone, of whom there are only so many', async () => {
+  it('lets only its officers give orders, and limits the number of officers', async () => {
     const { realm, ann, ben, cem, dan, unite, pass } = await company();
     const union = unite();
     pass(2000);
@@ -234,7 +234,7 @@ describe('a union', () => {
     expect(realm.player(dan.uid)!.record.unionposition).toBe(Office.elite);
   });
 
-  it('finds a new leader after a week without one, and remembers what a member has given', async () => {
+  it('replaces a leader who has been away for a week, and rewards contributions only once', async () => {
     const { clock, ann, ben, cem, unite } = await company();
     contribute(unite(), cem.self, 30);
     ann.socket.drop();
@@ -248,7 +248,7 @@ describe('a union', () => {
     expect([2, 2, 3].map((id) => cem.ask('UNION_ACTIVE_REWARD', { id }).status)).toEqual([0, 1, 1]);
   });
 
-  it('keeps whispers between two members, and an invitation as long as its room', async () => {
+  it('shows a whisper only to its two members, and keeps a room invitation while the room exists', async () => {
     const { ann, ben, cem, dan, unite } = await company();
     unite();
     const said = ({ ask }: typeof ann) => ask('UNION_CHAT_LIST').chatinfo.filter(({ senduid }) => senduid);
@@ -284,7 +284,7 @@ describe('a union', () => {
     ]);
   });
 
-  it('swaps only dice that both own, and takes nothing for what it refuses', async () => {
+  it('swaps only dice that both members own, and charges nothing for a refused request', async () => {
     const { realm, ann, ben, dan, unite } = await company();
     contribute(unite(), ann.self, 120);
     const [wanted, offered] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
@@ -305,8 +305,8 @@ describe('a union', () => {
   });
 });
 
-describe('while nobody asks, and while the server is down,', () => {
-  it('an offer to swap ends after eight hours and gives back what it holds', async () => {
+describe('while time passes without requests or with the server down', () => {
+  it('a swap offer ends after eight hours and returns its dice and coin', async () => {
     const { world, realm, clock, ann, unite } = await company();
     contribute(unite(), ann.self, 120);
     const [wanted, offered] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
@@ -325,7 +325,7 @@ describe('while nobody asks, and while the server is down,', () => {
     expect(held(restarted.game.player(ann.uid))).toEqual(before);
   });
 
-  it('it stays known when a player was last there', async () => {
+  it('the server remembers when a player was last online', async () => {
     const { world, clock, ann, ben, unite } = await company();
     unite();
     befriend(ann.self, ben.self);
@@ -338,7 +338,7 @@ describe('while nobody asks, and while the server is down,', () => {
   });
 });
 
-it('brings a chest of choices by mail, and gives what was picked', async () => {
+it('mails a choice chest, and gives the item that the player picks', async () => {
   const { realm, ann } = await company();
   const chest = DataBase.getTableByName('article').findLast((row) => row.isChoiceChest)!;
   sendMail(ann.self, realm.now(), 'early', '');
@@ -354,7 +354,7 @@ it('brings a chest of choices by mail, and gives what was picked', async () => {
   expect(ann.refusal('EMAIL_AWARD', { lid, intlist: [2] })).toBe('附件已领取');
 });
 
-it('keeps a chest of choices until it is claimed, however late', async () => {
+it('a mailed choice chest does not expire before it is claimed', async () => {
   const { realm, clock, ann } = await company();
   const { id } = DataBase.getTableByName('article').findLast((row) => row.isChoiceChest)!;
   grant(ann.self, [{ id, num: 1 }], realm.random);

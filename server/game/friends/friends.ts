@@ -26,9 +26,9 @@ const mostApplications = 30;
 const linesKept = 50;
 const noHearts = '暂时没有可赠送和可领取的好友桃心';
 const [heart, heartsForChest, heartsADay] = [1000037, 40, 40];
-/** What each level of a bond takes; everybody begins at the first. */
+/** The points at which each level of a friendship begins. */
 const levels = [0, 50, 150];
-/** More keys for fighting side by side, in percent, by the level of the bond; and how the bond grows with it. */
+/** For a co-op battle with a friend: extra keys in percent, by level of friendship, and the points that it adds. */
 const keyBonus = [5, 10, 15];
 const pointsABattle = 3;
 
@@ -73,7 +73,7 @@ const bothWays = (a: Player, b: Player) => [
   [b, a],
 ];
 
-/** How long a player has been offline; undefined while he is online. */
+/** How long a player has been offline; undefined while online. */
 export function absenceOf(realm: Realm, player: Player): number | undefined {
   if (player.online || realm.isResident(player.uid)) return undefined;
   const social = socialOf(player);
@@ -82,7 +82,7 @@ export function absenceOf(realm: Realm, player: Player): number | undefined {
   return realm.now() - social.seen;
 }
 
-/** Written while he is there too: a server that is killed cannot say when its players left. */
+/** Called while the player is online too: a server that is killed cannot note when its players left. */
 export function noteSeen({ player, realm }: Context): void {
   socialOf(player).seen = realm.now();
 }
@@ -143,7 +143,7 @@ const playersOf = (realm: Realm, uids: number[]) => uids.flatMap((uid) => realm.
 
 const entries = (context: Context, uids: number[]) => playersOf(context.realm, uids).map((other) => entry(context, other));
 
-/** Why two cannot become friends, as the first is told. */
+/** Why the two cannot become friends, worded for the first. */
 function obstacle(player: Player, other: Player): string | undefined {
   if (other === player) return '不能添加自己为好友';
   if (areFriends(player, other)) return '已经是好友了';
@@ -173,7 +173,7 @@ function apply({ player, realm }: Context, other: Player): string | undefined {
   return undefined;
 }
 
-/** Does something for several players, of whom some may not allow it. It fails only when all do. Answers for whom it was done. */
+/** Does something for several players, and refuses only if it fails for all. Returns the ids of those for whom it worked. */
 function forEachOf(others: Player[], nobody: string, act: (other: Player) => string | undefined): number[] {
   const refusals = others.map(act);
   if (refusals.every(Boolean)) refuse(refusals[0] ?? nobody);
@@ -194,7 +194,7 @@ function giveHeart({ player, realm }: Context, other: Player): string | undefine
   if (given.includes(other.uid)) return '今天已经赠送过了';
   given.push(other.uid);
   for (const [one, friend] of bothWays(player, other)) socialOf(one).friends[friend.uid].points++;
-  // Residents return what they get.
+  // Residents give a heart back at once.
   if (realm.isResident(other.uid)) heartsOf(other, realm).given.push(player.uid);
   refreshList(other);
   realm.tellChanges(other);

@@ -18,7 +18,7 @@ const tasks = [
   { id: 2, describe: '邀请3位朋友', num: 3, reward: [{ id: goldenChest, num: 1 }] },
   { id: 3, describe: '邀请5位朋友', num: 5, reward: [{ id: kingsChest, num: 1 }] },
 ];
-/** Whoever has come further is no newcomer. */
+/** The last level at which a player can enter the code of a friend who invited them. */
 const newcomerLevel = 10;
 
 const own = (player: Player) => player.part('inviting', () => ({ inviter: 0, invited: [] as number[], done: [] as number[] }));

@@ -8,7 +8,7 @@ import { bestOf, crownsOf, gainTrophies } from '../player/progress';
 import { allUnions, contribute, enroll, found } from '../union/book';
 import { socialOf } from './friends';
 
-/** People who live on this server, so that boards, friends and opponents have faces from the first day. */
+/** The server's simulated players, so that there are rankings, friends and opponents from the first day. */
 const residents: [name: string, level: number, trophies: number][] = [
   ['SirMochi', 3, 120],
   ['LateBreeze', 4, 260],
@@ -54,7 +54,7 @@ export function settleResidents(accounts: Accounts, admit: (account: Account) =>
   );
 }
 
-/** One union takes everybody, so that a newcomer finds one; the other wants to be asked. */
+/** The first union admits everybody, so that newcomers find one; the second takes applications. */
 const unions = [
   { name: 'Half-Beat Band', iconid: 1001, joinstatus: 1, describe: '来了就是自己人。茶在左边，骰子在右边。' },
   { name: 'Tea Thieves', iconid: 1003, joinstatus: 0, describe: '我们只偷茶，不偷奖杯。' },
@@ -73,7 +73,7 @@ export function foundUnion(realm: Realm) {
   });
 }
 
-/** Somebody of about that many trophies, not always the same. */
+/** A random resident with about that many trophies. */
 export function residentNear(realm: Realm, trophies: number, except: readonly number[] = []): Player {
   const near = realm
     .residents()

@@ -5,7 +5,7 @@ import { type Realm, refuse } from '../feature';
 import { ownedOf } from '../player/items';
 import type { Player } from '../player/player';
 
-// What somebody can say in a chat, to a friend or to his union.
+// What a player can say in a chat, to a friend or to their union.
 
 const longestText = 60;
 
@@ -31,13 +31,13 @@ export const sharedDice = (player: Player, group: number): Fields<'Userdicechat'
 export function sharedLineup(player: Player, img: number): Saying {
   const group = collectionOf(player).groups[img];
   if (group?.status !== 1) refuse('阵容尚未解锁');
-  // The card adds the word for a line-up, which the names given here begin with.
+  // The card in the chat adds the word for "line-up", so it is taken off the default names, which begin with it.
   return { content: group.groupname.replace(/^阵容(\d+)$/, '$1号'), img, userdice: sharedDice(player, img) };
 }
 
 const answers = ['来一局？', '今天手气不错！', '你的阵容真好看。', '等我合完这颗就来。', '哈哈！'];
 
-/** Those who live on this server answer whatever is said to them, after a moment's thought. */
+/** Residents answer whatever is said to them, after a moment. */
 export function answerLater(realm: Realm, answer: (saying: Saying) => void) {
   const chosen = saying(answers[Math.floor(realm.random() * answers.length)]);
   realm.after(3000, () => answer(chosen));

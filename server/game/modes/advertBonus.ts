@@ -14,7 +14,7 @@ const offerTime = 5 * 60_000;
 const offerOf = ({ player }: Context) => player.part('advertBonus', () => ({ items: [] as Item[], until: 0 }));
 const takenToday = ({ player, realm }: Context) => player.periodic('advertBonuses', day, realm.now(), () => ({ count: 0 }));
 
-/** Takes the place of the last battle's offer. Answers what the result says of it. */
+/** Replaces the last battle's offer. Returns the fields that show it on the result screen. */
 export function offerAdvertBonus(context: Context, items: Item[]): Earned {
   const { player, realm } = context;
   const isNewcomer = player.record.novicefightnum > 0;
@@ -24,7 +24,7 @@ export function offerAdvertBonus(context: Context, items: Item[]): Earned {
   return award2.length > 0 ? { ad: 1, award2, url: realm.webAddress(player, 'bonus') } : {};
 }
 
-/** Whether there was an offer to take; each is taken once. */
+/** Takes the offer, which is possible only once. Returns whether there was one. */
 export function takeAdvertBonus(context: Context): boolean {
   const { player, realm } = context;
   const offer = offerOf(context);

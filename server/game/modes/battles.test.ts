@@ -18,7 +18,7 @@ async function pair() {
   return { world, clock, ann, first, second, finish };
 }
 
-it('records the dice that fought and the cards of both, and no battle without a second player', async () => {
+it('the battle record shows the dice and cards of both players, and skips battles without an opponent', async () => {
   const { world, ann, first, second, finish } = await pair();
   const dice = [1020, 1021, 1022, 1023, 1024].map((id) => ({ id, level: 7, awaken: 0 }));
   world.game.player(second.uid)!.record.monthcard = 1;
@@ -31,7 +31,7 @@ it('records the dice that fought and the cards of both, and no battle without a 
   ]);
 });
 
-it('lists two who set their record together once', async () => {
+it('the co-op ranking lists a pair only once', async () => {
   const { ann, first, second, finish } = await pair();
   finish(second, first, { fighttype: FightTypeEnum.PVE_FIGHT, rounds: 900 });
   finish(first, second, { fighttype: FightTypeEnum.PVE_FIGHT, rounds: 900 });
@@ -40,7 +40,7 @@ it('lists two who set their record together once', async () => {
   expect([coordinationrankinfo.filter(({ round }) => round === 900).length, ranking]).toEqual([1, 1]);
 });
 
-it('opens every mode to somebody who wins three of five in sixty battles, but not much sooner', async () => {
+it('sixty battles with three wins in five unlock every mode, but forty do not', async () => {
   const { world, first, second, finish } = await pair();
   const levels = Array.from({ length: 60 }, (_, battle) => {
     finish(first, second, { won: battle % 5 < 3 });
@@ -72,20 +72,20 @@ async function rivals() {
   };
 }
 
-it('finds rivals who are no better after a win than after a defeat, and kinder after several', async () => {
+it('opponents get weaker after several defeats, but not stronger after wins', async () => {
   const skillAfter = await rivals();
   const usual = skillAfter([]);
   expect([skillAfter([true, true, true]), skillAfter([false])]).toEqual([usual, usual]);
   expect(skillAfter([false, false])).toBeLessThan(usual);
 });
 
-it('gives no easier rivals in other modes for ranked battles that were thrown away', async () => {
+it('lost ranked battles do not bring weaker opponents in other modes', async () => {
   const skillAfter = await rivals();
   const usual = skillAfter([], FightTypeEnum.ARENA_FIGHT);
   expect(skillAfter([false, false, false, false, false], FightTypeEnum.ARENA_FIGHT, 0)).toBe(usual);
 });
 
-it('brings none of the last two rivals back', async () => {
+it('does not bring back either of the last two opponents', async () => {
   const { world, first, finish } = await pair();
   const met: number[] = [];
   for (let battle = 0; battle < 30; battle++) {
@@ -96,7 +96,7 @@ it('brings none of the last two rivals back', async () => {
   }
 });
 
-it('adds nothing to a defeat or a co-op battle that the result has no room for', async () => {
+it('a defeat or a co-op battle brings no bonus reward, since its result cannot show one', async () => {
   const { world, clock, first, second, finish } = await pair();
   for (let days = 0; days < 5; days++) {
     world.game.player(first.uid)!.record.score = 600;

@@ -36,11 +36,11 @@ import { suspend } from './tournament';
 const { PVP_FIGHT: ranked, PVE_FIGHT: coop } = FightTypeEnum;
 const recordsKept = 30;
 const partnerSkill = 0.9;
-/** No rival plays better. */
+/** The highest skill of a rival. */
 const finest = 0.9;
 const { gold, trophy: trophyItem, key: keyItem } = Currency;
 
-/** The player as he enters a battle: with the line-up that he has chosen for it, or with what the mode gives him. */
+/** The player with the line-up chosen for a battle or the dice that the mode gives out, or the reason why they may not fight. */
 export function combatantOf(context: Context, fighttype: number, group: number): Combatant | string {
   const { player } = context;
   const { record } = player;
@@ -79,15 +79,15 @@ export function combatantOf(context: Context, fighttype: number, group: number):
 
 const fighting = (die: RunDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
 
-/** Those who were matched, as the mode lets them fight. */
+/** The matched players, with what the mode changes about them. */
 export function seatingOf(realm: Realm, fighttype: number, players: Seating['players']): Seating {
   if (fighttype !== FightTypeEnum.ROYALE_FIGHT) suspend(realm, players);
   if (fighttype !== coop) return eventModes[fighttype]?.seat?.(realm, players) ?? { players };
-  // A bot is kind to a beginner by playing badly against him, and well beside him.
+  // Bots play badly against beginners, but a partner should play well.
   return { players: players.map((player) => (player.botSkill === undefined ? player : { ...player, botSkill: partnerSkill })) };
 }
 
-/** Somebody who lives on this server, from the player's league, and in ranked battles kinder to whoever keeps losing. */
+/** A resident from the player's league, who in ranked battles plays worse against a player who keeps losing. */
 export function opponentOf(
   realm: Realm,
   model: Combatant,
@@ -98,14 +98,14 @@ export function opponentOf(
   const player = realm.player(model.uid);
   const trophies = player?.record.score ?? 0;
   const chosen = player && eventModes[fighttype]?.resident?.({ player, realm });
-  // Not those of the last two battles: they would be back at once, and with other dice.
+  // Leaves out the rivals of the last two battles: they would be back at once, and with other dice.
   const lastMet = (player ? historyOf(player).records : []).slice(0, 2).map(({ playerserveruid2 }) => playerserveruid2 ?? 0);
   const resident = chosen ?? residentNear(realm, trophies, [...seated, ...lastMet]);
-  // Ranked battles that he throws away are not to win him the prizes of other modes.
+  // Losing ranked battles on purpose must not make the prizes of other modes easier to win.
   const isRanked = fighttype === ranked;
   const reached = isRanked ? trophies : (player?.record.maxscore ?? 0);
   const average = 0.1 + 0.59 * Math.min(1, reached / 1000);
-  // Anybody may turn up; only the average rises with the league. If the last result chose the rival, it would decide the next.
+  // The skill is random around an average that rises with the league. If the last result chose it, it would decide the next.
   const skill = finest * random() ** (finest / average - 1);
   const defeats = player && isRanked ? -historyOf(player).streak : 0;
   const kindness = 0.05 * Math.max(0, defeats - 1);
@@ -160,7 +160,7 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   };
 }
 
-/** More keys for a mentor, in percent, by his level. */
+/** Extra keys for a mentor, in percent, by mentor level. */
 const mentorBonus = [0, 20, 40];
 
 /** Keys for every round that the pair held out; more for a mentor, and for friends. */
@@ -191,7 +191,7 @@ function earn(player: Player, outcome: Outcome, realm: Realm): Earned {
 export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Earned {
   const before = player.record.score;
   const now = realm.now();
-  // Whoever was found idle has only lost a try.
+  // For a player who was found idle nothing is counted: the battle only costs a try.
   if (outcome.idle) return earn(player, outcome, realm);
   count(player, now, outcome.fighttype === coop ? 'coops' : 'battles');
   count(player, now, 'summons', outcome.summons);
@@ -226,7 +226,7 @@ function totalsOf(player: Player, { rival, isRivalUncounted, room, crowns }: Out
   return { ...own, toallnum: theirs.battles, toallwinnum: theirs.wins, toprobability: winRate(theirs) };
 }
 
-/** Adds up what lists name more than once. */
+/** Adds up items that are listed more than once. */
 function joined(items: Item[]): Item[] {
   const sums = new Map<number, number>();
   for (const { id, num } of items) sums.set(id, (sums.get(id) ?? 0) + num);

@@ -7,7 +7,7 @@ import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, newContest, scoreOf } from './contest';
 import type { EventMode } from './mode';
 
-/** Wins of the week: everybody's reward, and the one of those who bought the week's pass. */
+/** Rewards for the wins of a week: one track for everybody, and one for those who bought the week's pass. */
 const free: Ladder = [
   [1, gold, 200],
   [3, gold, 400],
@@ -42,7 +42,7 @@ export const circle: EventMode = {
   },
 };
 
-/** The pass is for one week: the account's mark of it falls when somebody looks in the next one. */
+/** Whether the player has this week's pass. Also updates the mark of it on the account, which a new week clears. */
 export function circlePass(context: Context): boolean {
   const { pass } = seasonOf(context);
   context.player.record.loopsectionvip = pass ? 1 : 0;

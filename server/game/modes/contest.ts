@@ -17,9 +17,9 @@ export interface Prize {
 export type Contest = {
   name: string;
   period: number;
-  /** What somebody who lives on the server reaches, by his trophies: nobody begins alone. */
+  /** The score of a resident with that many trophies, so that no ranking is empty. */
   resident(trophies: number): number;
-  /** A period is over: all who have scored, the best first. */
+  /** Called at the end of a period with all who have scored, the best first. */
   ended?(realm: Realm, standings: { uid: number; score: number }[]): void;
 } & ({ title: string; prizes: readonly Prize[] } | { title?: never; prizes?: never });
 
@@ -106,7 +106,7 @@ export function award(realm: Realm, title: string, prizes: readonly Prize[], sta
 
 const boardSize = 100;
 
-/** The best players as rows of a ranking, with what any of its screens shows of a player, and one's own place. */
+/** The best players as rows with all that ranking screens show of a player, and the player's own score and place. */
 export function boardOf(realm: Realm, contest: Contest, player: Player, size = boardSize) {
   const all = ranked(realm, contest, seasonOf(realm, contest).number);
   const rows = all.slice(0, size).flatMap(({ uid, score }, index) => {

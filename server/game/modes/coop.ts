@@ -21,12 +21,12 @@ export function renewCoopTries({ player: { record } }: Context) {
   record.monthcoordination = 0;
 }
 
-/** More tries are only to be had when the day's are spent. */
+/** More tries are available only when today's are used up. */
 function checkSpent({ record }: Player) {
   if (record.coordinationtime > 0) refuse('合作次数尚未用完');
 }
 
-/** The best round of each player with the partner he had; two who set their record together are one pair. */
+/** Each player's best round and the partner in it. Two players who set their record together are one pair. */
 function bestPairs(realm: Realm) {
   const pairs = new Map<string, { round: number; uids: number[] }>();
   const records = realm.players().map((one) => ({ uid: one.uid, ...bestOf(one) }));

@@ -5,7 +5,7 @@ import type { Combatant } from '../../battle/combatant';
 /** All dice that a mode may lend. */
 export const openKinds = () => DataBase.getTableByName('dice').filter((row) => row.show !== 1);
 
-/** So many different ones. */
+/** Draws that many different kinds. */
 function drawKinds(from: readonly DiceVo[], count: number, random: () => number): DiceVo[] {
   const rest = [...from];
   return Array.from({ length: count }, () => rest.splice(Math.floor(random() * rest.length), 1)[0]);
@@ -19,14 +19,14 @@ export function dealKinds(count: number, random: () => number, leastQuality = 0)
   return [...drawKinds(shooters, (count * 4) / 5, random), ...drawKinds(others, count / 5, random)];
 }
 
-/** With dice that he has not chosen, and so without the combo skills of his own. */
+/** The player with dice that they did not choose, and so without their own combo skills. */
 export const holding = <Player extends Combatant>(player: Player, dice: Combatant['dice']): Player => ({
   ...player,
   dice,
   comboSkills: [],
 });
 
-/** Where people choose from dice of all qualities they take fine ones, and so do bots. */
+/** Gives bots good dice in modes where people choose from all qualities, and so take good ones. */
 export function chosenIfBot<Player extends Combatant & { botSkill?: number }>(player: Player, random: () => number): Player {
   if (player.botSkill === undefined) return player;
   const kinds = dealKinds(lineUpSize, random, Quality.epic);

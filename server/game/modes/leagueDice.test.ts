@@ -7,7 +7,7 @@ import { gainTrophies } from '../player/progress';
 
 const commons = [1001, 1002, 1003, 1004, 1006];
 
-/** The dice of whom the server finds for a player of so many trophies; but for these two everything is the same each time. */
+/** The dice of the rival that the server finds for a player with these trophies and dice. All else is the same each time. */
 function rivalOf(trophies: number, level: number, kinds = commons) {
   const { world } = testWorld();
   const { self } = quickPlayer(world, 'ann');
@@ -16,7 +16,7 @@ function rivalOf(trophies: number, level: number, kinds = commons) {
   return world.game.opponent({ ...(world.game.combatant(self.uid, 0, 0) as Combatant), dice }).dice;
 }
 
-it('gives rivals the dice of their league, so that a better line-up never makes it harder', () => {
+it('opponents get dice by league, so a better line-up does not bring stronger opponents', () => {
   for (const [trophies, level] of [
     [400, 4],
     [2500, 8],

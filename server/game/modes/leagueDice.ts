@@ -5,11 +5,11 @@ import type { Realm } from '../feature';
 import { openKinds } from './dealing';
 import { topLevel } from './mode';
 
-/** Whoever has so many trophies plays with the best dice. */
+/** The trophies from which on rivals have the best dice. */
 const summit = 8000;
 /** The trophies from which on people own dice of each quality, the common ones first. */
 const firstOwned = [0, 0, 300, 900];
-/** From then on some have awakened theirs. */
+/** The trophies from which on some rivals have awakened dice. */
 const awakenFrom = 4000;
 /** How far the dice of a rival may be below and above the player's own, on average. A partner's are as good, or better. */
 const [below, above] = [3, 4];
@@ -17,8 +17,8 @@ const [below, above] = [3, 4];
 const limited = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /**
- * As many dice as the player's own, as people of his league have them. His own only keep them within reach: if they
- * decided more, a better die would win him nothing.
+ * Dice for a rival or partner: as many as the player's own, and typical of the player's league. The player's own only limit
+ * the difference: if they decided more, better dice would be no advantage.
  */
 export function diceLike(realm: Realm, { uid }: Combatant, own: Combatant['dice'], isPartner = false): Combatant['dice'] {
   const { random } = realm;

@@ -12,28 +12,28 @@ export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'opened' | 'com
 /** What an event mode of the active page asks of a player before a battle, and what it makes of the result. */
 export interface EventMode {
   unlock: Unlock;
-  /** Why the player may not fight now; nothing when he may. */
+  /** Why the player may not fight now; undefined if they may. */
   refusal?(context: Context): string | undefined;
-  /** What he has paid for this battle, where that differs between players. */
+  /** What the player has paid for this battle, where that differs between players. */
   stake?(context: Context): number;
-  /** Dice that take the place of his line-up. */
+  /** Dice that replace the player's line-up. */
   dice?(context: Context): RunDie[];
-  /** The only dice that he may choose from, where the battle begins with a choice. */
+  /** The only dice that the player may choose from, where the battle begins with a choice. */
   pool?(context: Context): number[];
-  /** The level of his combo skills, where it is not his own. */
+  /** The level of all combo skills, where it is not the player's own. */
   comboLevel?: number;
-  /** Which of the residents he meets when no other player comes; anybody of about his trophies unless it says. */
+  /** The resident whom the player meets when nobody else comes; by default one with about as many trophies. */
   resident?(context: Context): Player | undefined;
-  /** What the mode changes about those who were matched, and about their battle. */
+  /** What the mode changes about the matched players and their battle. */
   seat?(realm: Realm, players: Seating['players']): Seating;
   finish(context: Context, outcome: Outcome): Earned;
 }
 
 export const topLevel = 15;
-/** Where nobody's collection counts, critical hits do this much: 1500%. */
+/** Damage of critical hits where collections do not count: 1500%. */
 export const evenCritical = 15_000;
 
-/** With all dice at one level, and critical hits like everybody's. */
+/** The player with all dice at one level, and critical hits as strong as everybody's. */
 export const levelled = <Player extends Combatant>(player: Player, level: number): Player => ({
   ...player,
   dice: player.dice.map(({ id }) => ({ id, level, awaken: 0 })),

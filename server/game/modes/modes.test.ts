@@ -59,7 +59,7 @@ function championOf(socket: TestSocket, hall: number) {
   return socket.last('HALLFAME_INFO')!.halloffamelist[hall - 1];
 }
 
-it('tells both sides of a duel the same totals, and recommends a line-up to whoever sees the defeat', async () => {
+it('both players see the same totals after a duel, and the loser gets a recommended line-up', async () => {
   const { win } = await rivals();
   await win(0);
   const won = await win(0);
@@ -68,7 +68,7 @@ it('tells both sides of a duel the same totals, and recommends a line-up to whoe
   expect(DataBase.getElementById('recommenddice', won.lost.recommenddice)).toMatchObject({ functiontype: 0 });
 });
 
-it('lets some legends rest from full fire each week', async () => {
+it('each week some legendary dice cannot be chosen for Full Fire', async () => {
   const { ann, clock } = await rivals();
   const offer = () => {
     ann.send('ACTIVE_FULLFIRE_DICELIST');
@@ -83,7 +83,7 @@ it('lets some legends rest from full fire each week', async () => {
   expect(ann.last('ACTIVE_FULLFIRE_CHOICEDICE')!.status).toBe(1);
 });
 
-it('calls those to each sign-up of the royale who may take part, unless they want no more of it today', async () => {
+it('announces each royale sign-up to players who may take part, unless they muted it for the day', async () => {
   const { ann, world, clock, pass } = await rivals();
   const { socket: ben } = await newcomer(world, 'cem');
   const callsAfter = (time: number) => {
@@ -99,7 +99,7 @@ it('calls those to each sign-up of the royale who may take part, unless they wan
   expect([callsAfter(hour)[0], callsAfter(24 * hour)[0]]).toEqual([2, 3]);
 });
 
-it('calls whoever has signed up to the start of the royale, also after a restart', async () => {
+it('calls players who have signed up when the royale starts, even after a server restart', async () => {
   const store = memoryStore();
   const before = testWorld({ store });
   const { clock } = before;
@@ -186,7 +186,7 @@ it('counts wins and points of the week, and rewards the best places by mail when
   expect(ann.last('MAIL_HOME')!.maillist[0]).toMatchObject({ ishas: 1, isread: 0 });
 });
 
-it('mails the prizes of a week to whoever is away, though nobody looks and the server was down when it turned', async () => {
+it('mails weekly prizes to absent players, even if the server was down when the week ended', async () => {
   const test = testWorld();
   const { socket, uid } = await player(test.world, 'ann');
   const fight = ({ records, game }: World) =>
@@ -213,7 +213,7 @@ it('mails the prizes of a week to whoever is away, though nobody looks and the s
   expect(prizes(world)).toEqual([...ofOneWeek, ...ofOneWeek]);
 });
 
-it('pays a solo run for its rounds, however many monsters fell, and sells a whole day of tries', async () => {
+it('solo rewards depend on rounds, not on defeated monsters, and a reset restores all tries', async () => {
   const { ann, world, uid } = await rivals();
   const outcome = { fighttype: 100, rounds: 4, score: 1300, seconds: 100, standings: [] };
   for (let run = 0; run < 3; run++) world.game.finish(uid, outcome as never);
@@ -224,7 +224,7 @@ it('pays a solo run for its rounds, however many monsters fell, and sells a whol
   expect(ann.last('ACTIVE_PERSON_INFO')).toMatchObject({ round: 4, score: 1300, hasnum: 3 });
 });
 
-it('gives a try for an advert only when none is left, and in survival no more often than its screen says', async () => {
+it('an advert gives a try only when none is left, and in survival at most twice a day', async () => {
   const { ann, world, uid } = await rivals();
   const watchAfterEach = (fighttype: number, command: 'ACTIVE_PERSON_LOOK' | 'BLOODY_ADVERTISEMENT') =>
     Array.from({ length: 5 }, () => {
@@ -238,7 +238,7 @@ it('gives a try for an advert only when none is left, and in survival no more of
   expect(ann.last('BLOODY_INFO')).toMatchObject({ hasnum: 0, lookmax: 0 });
 });
 
-it('takes no try of the new day for a battle that began before midnight, and spares the new boss', async () => {
+it('a battle that began before midnight uses no try of the new day and does not hurt the new world boss', async () => {
   const { ann, match, world, uid, clock, pass } = await rivals();
   const triesLeft = () => {
     ann.send('BLOODY_INFO');
@@ -275,7 +275,7 @@ it('takes no try of the new day for a battle that began before midnight, and spa
   expect(ann.last('WORLD_BOSS_INFO')).toMatchObject({ type: 2, resetstate: 0, bestdamage: 0 });
 });
 
-it('lets all strike the boss of the day together, and knows who struck last', async () => {
+it('all players fight the same daily world boss, and the one with the last blow is rewarded', async () => {
   const { ann, match, world, clock, pass, uid } = await rivals();
   const { data } = await match('type=102&state=0&groupid=0');
   const boss = () => {
@@ -300,11 +300,11 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   expect((await match('type=102&state=0&groupid=0')).info).toBe('冷却中');
   ann.send('WORLD_BOSS_RESET_TIME', { type: 1 });
   expect(boss()).toMatchObject({ resetstate: 0 });
-  // One blow that is enough for whatever is left of him.
+  // One blow that is enough for all the health that the boss has left.
   const outcome = { fighttype: 102, won: true, score: 10_000_000, standings: [] };
   expect(world.game.finish(uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
   expect(boss()).toMatchObject({ type: 3, thef: { serverid: uid, state: 1 } });
-  // Somebody else was striking him too.
+  // Another player was fighting the boss at the same time.
   const cem = quickPlayer(world, 'cem').self;
   expect(world.game.finish(cem.uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
   expect(boss().thef).toMatchObject({ serverid: uid, state: 1 });
@@ -318,13 +318,13 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 }, bosscont: { level: 2 } });
   expect(championOf(ann, 5)).toMatchObject({ score: 10_001_000, user: [{ name: 'ann' }] });
   expect(prizesOf(ann)).toBe(1);
-  // The next one gets away, and with him the prizes.
+  // The next boss escapes, so there are no prizes.
   world.game.finish(uid, { ...outcome, score: 1000 } as never);
   clock.now += 86_400_000;
   expect([boss().bosscont!.level, prizesOf(ann)]).toEqual([1, 1]);
 });
 
-it('mails the chest for the last blow once to whoever has not fetched it by midnight', async () => {
+it('mails the chest for the last blow once if it has not been claimed by midnight', async () => {
   const { ann, world, uid, clock, pass } = await rivals();
   world.game.finish(uid, { fighttype: 102, won: true, score: 10_000_000, standings: [] } as never);
   for (const _ of [1, 2]) {
@@ -358,7 +358,7 @@ async function tournament() {
   return { ...test, royale, goTo };
 }
 
-/** Lets that player win at once, and answers whom he has beaten. */
+/** Lets that player win at once, and returns the id of the loser. */
 function beatRival(table: Table, uid: number) {
   const { rival } = table.battle.sides.find((side) => side.player.uid === uid)!;
   rival!.life = 0;
@@ -367,7 +367,7 @@ function beatRival(table: Table, uid: number) {
   return rival!.player.uid;
 }
 
-it('plays the royale on: losers are out with their place, and the winner must find his next battle in time', async () => {
+it('royale losers are out, and a winner must find the next battle in time to stay in', async () => {
   const { ann, ben, win, royale, goTo } = await tournament();
   expect((await win(4, 4 * minute)).cdtime).toBeGreaterThan(0);
   expect(royale(ann)).toMatchObject({ state: 3, gameover: 0, winnum: 1, adddicecriticalstrike: 500 });
@@ -386,7 +386,7 @@ it('plays the royale on: losers are out with their place, and the winner must fi
   expect(royale(ann)).toMatchObject({ state: 1, issignup: 0, lastranking });
 });
 
-it('gives neither place nor prize in a royale to somebody who only says that he is searching', async () => {
+it('a royale player who only pretends to search gets no top place and no prize', async () => {
   const { ann, royale, clock, goTo, world, uid } = await tournament();
   for (let beat = 0; beat < 300; beat++) {
     ann.send('ROYALE_BEAT_HEART', { id: 0 });
@@ -395,14 +395,14 @@ it('gives neither place nor prize in a royale to somebody who only says that he 
   goTo(50);
   expect(royale(ann).lastranking).toBeGreaterThan(32);
   expect(prizesOf(ann)).toBe(0);
-  // He gets his fee back, and has spent nothing.
+  // The fee was paid back, and does not count as spent.
   expect(countOf(world.game.realm.player(uid)!, clock.now, 'diamonds')).toBe(0);
 });
 
 it.each([
   ['wins six battles of a royale', 6 * minute, 6],
   ['is unbeaten when the time of a royale is up', 7.5 * minute, 5],
-])('crowns whoever %s, and keeps his title in the hall of fame', async (_who, length, championwins) => {
+])('a player who %s is crowned and listed in the hall of fame', async (_who, length, championwins) => {
   const { ann, world, uid, royale, clock, match, pass } = await tournament();
   const met = new Set<number>();
   for (let battle = 0; battle < 6; battle++) {
@@ -436,7 +436,7 @@ it.each([
   expect([editions.length, editions[20].user[0].name]).toEqual([21, 'ann']);
 });
 
-it('keeps the time for the next battle running when the one that was found is called off', async () => {
+it('cancelling a found royale battle does not reset the time left to find the next one', async () => {
   const { ann, win, royale, match, clock } = await tournament();
   const callOff = async () => {
     const { cdtime } = royale(ann);
@@ -452,7 +452,7 @@ it('keeps the time for the next battle running when the one that was found is ca
   expect(royale(ann)).toMatchObject({ gameover: 1, winnum: 1 });
 });
 
-it('gives everybody time for his next battle of a royale after a restart', async () => {
+it('royale players get new time to find their next battle after a server restart', async () => {
   const { ann, win, match, uid, pass, clock, world } = await tournament();
   await win(4);
   const socket = enter(world, (await match('type=4&state=0&groupid=0&robot=1')).data, uid);
@@ -472,7 +472,7 @@ it('gives everybody time for his next battle of a royale after a restart', async
   expect(info()).toMatchObject({ gameover: 1 });
 });
 
-it('lets a battle end that runs when a royale begins, then calls the player until he has fought', async () => {
+it('a player still in another battle when a royale starts may finish it, and is then called', async () => {
   const { ann, ben, royale, goTo, match, world, uid, pass, clock, players } = await tournament();
   const calls = () => ann.all('ROYALE_PUSH_FIGHT_TIME').map(({ time }) => Math.ceil(time / minute));
   expect(calls()).toEqual([3]);
@@ -493,7 +493,7 @@ it('lets a battle end that runs when a royale begins, then calls the player unti
   expect(calls().slice(1)).toEqual([3, 3]);
 });
 
-it('gives no title for a few wins to whoever has begun a royale late', async () => {
+it('a player who enters a royale late does not win the title with only a few wins', async () => {
   const { ann, royale, goTo, match, world, uid, pass } = await tournament();
   goTo(1);
   ann.send('ROYALE_SIGN');
@@ -511,7 +511,7 @@ it('gives no title for a few wins to whoever has begun a royale late', async () 
   expect(royale(ann).lastranking).toBeGreaterThan(1);
 });
 
-it('keeps the sign-ups of a royale when the clock is set back, and leaves out a battle of the last one', async () => {
+it('royale sign-ups survive a small clock correction, and battles of the last royale do not count', async () => {
   const { ann, ben, royale, match, world, uid, clock, goTo } = await tournament();
   const editions = () => {
     ann.send('HALLFAME_PREVIOUS_INFO', { type: 4 });
@@ -533,7 +533,7 @@ it('keeps the sign-ups of a royale when the clock is set back, and leaves out a 
   expect(ann.last('MAIL_HOME')!.maillist[0].articlelist).toMatchObject([{ id: 1000002, num: 20 }]);
 });
 
-it('brings a beaten resident back when a royale has no other, but never one who is fighting', async () => {
+it('a royale without fresh opponents brings back a beaten resident, but never one in a battle', async () => {
   const { world, players, uid } = await tournament();
   const { realm } = world.game;
   const { game } = tournamentOf(realm);
@@ -546,7 +546,7 @@ it('brings a beaten resident back when a royale has no other, but never one who 
   expect(tournamentOf(realm).game.beaten).toEqual(beaten);
 });
 
-it('lets the unbeaten play on after somebody has won a royale, and crowns them too when they win', async () => {
+it('unbeaten players can play on after a royale has its first champion, and become champions too', async () => {
   const { ann, ben, world, royale, clock, players } = await tournament();
   const residents = world.game.realm.residents();
   const outcome = () => ({ fighttype: 4, won: true, rival: { uid: residents.pop()!.uid, dice: [] }, standings: [] });
@@ -579,7 +579,7 @@ it.each([
   [30, 3],
   [45, 2],
   [55, 1],
-])('brings a boss of level 2 who fell after %i minutes back at level %i', async (minutes, level) => {
+])('a level 2 world boss defeated after %i minutes returns at level %i', async (minutes, level) => {
   const { ann, world, uid, clock } = await rivals();
   const strike = (score: number) => world.game.finish(uid, { fighttype: 102, won: true, score, standings: [] } as never);
   clock.now += untilNext(day, clock.now) + hour;
@@ -593,7 +593,7 @@ it.each([
   expect(ann.last('WORLD_BOSS_INFO')!.bosscont!.level).toBe(level);
 });
 
-it('keeps a newcomer out of every mode, and sells him no ticket', async () => {
+it('newcomers can enter no event mode and buy no ticket', async () => {
   const { match, socket } = await newcomer(testWorld().world, 'ann');
   for (const type of Object.keys(eventModes)) expect((await match(`type=${type}&state=0&groupid=0`)).info).toBe('等级不足');
   for (const command of ['ACTIVE_ARENA_BUY', 'ACTIVE_MIRROR_BUY', 'ACTIVITY_BANFIGHT_BUYTICKET'] as const) {
@@ -602,7 +602,7 @@ it('keeps a newcomer out of every mode, and sells him no ticket', async () => {
   }
 });
 
-it('lets both players of a ban battle forbid and choose before they fight', async () => {
+it('both players of a ban battle ban and pick dice before they fight', async () => {
   const { world, pass } = testWorld({ dev: true });
   const players = [await player(world, 'ann'), await player(world, 'ben')];
   const search = 'type=7&state=0';
@@ -628,7 +628,7 @@ it('lets both players of a ban battle forbid and choose before they fight', asyn
   expect(sockets[1 - first].last('CROSS_BAN_DICE')).toMatchObject({ status: 1 });
   sockets[first].send('CROSS_BAN_DICE', { id: 1001 });
   expect(sockets[1 - first].last('CROSS_BAN_FIGHT_INFO')).toMatchObject({ state: 2, todeldices: [1001] });
-  // The rest is left to time, which chooses for whoever does not.
+  // For the rest the players let their time run out, and the server chooses for them.
   pass(150_000);
   expect(sockets[0].last('CROSS_BAN_FIGHT_INFO')!.state).toBe(6);
   sockets[0].send('CROSS_PVP_ENTER', { id: data.id, serveruid: players[0].uid });

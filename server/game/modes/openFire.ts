@@ -47,7 +47,7 @@ const runOf = (player: Player, { now }: Realm) =>
 
 const turns = 3;
 
-/** All dice, but of the legends a third rests each week. */
+/** All dice, except that each week a different third of the legends is left out. */
 function offeredKinds({ now }: Realm): number[] {
   const resting = openKinds()
     .filter(({ quality }) => quality === Quality.legendary)
@@ -119,7 +119,7 @@ export const openFireCommands: Commands = {
   ACTIVE_FULLFIRE_DICEGROUP({ realm }, { lid }) {
     const player = realm.player(lid) ?? refuse('玩家不存在');
     const { lineups, wins } = runOf(player, realm);
-    // Those who live here are on the board without having fought; they have won with what they always play.
+    // Residents are in the ranking without having fought, so their usual dice are shown.
     const resident = { dice: face(player).dicelist, wins: Math.ceil(scoreOf(realm, contest, player) / pointsWon) };
     const list = realm.isResident(player.uid) ? [resident] : lineups;
     return {

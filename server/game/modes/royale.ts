@@ -40,7 +40,7 @@ import {
 } from './tournament';
 
 const fighttype = FightTypeEnum.ROYALE_FIGHT;
-/** The rest is kept for the crowd. */
+/** The other places are kept for the simulated crowd. */
 const seatsForPeople = places / 2;
 const highestDice = 10;
 /** In per mille. */
@@ -53,12 +53,12 @@ const [windiamond, wingold] = prizes[0].items.map(({ num }) => num);
 
 const bonusOf = ({ entrants }: Game, uid: number) => (entrants[uid]?.wins ?? 0) * critPerWin;
 
-/** Both get the same dice, at the levels of their own up to a limit. A bot is as strong as whom it meets. */
+/** Both players get the same dice, at the levels of their own up to a limit. A bot gets its opponent's levels. */
 function seat(realm: Realm, players: Seating['players']): Seating {
   const { game } = tournamentOf(realm);
   const kinds = dealKinds(5, realm.random);
   return {
-    // Not before: whoever calls off a battle that was found has only the time that he had.
+    // Not before the battlefield opens: calling off a battle that was found must not bring a player more time.
     opened: () => suspend(realm, players, true),
     players: players.map((player) => {
       const { uid } = player.botSkill === undefined ? player : players[0];
@@ -102,7 +102,7 @@ export const royaleOverview = (realm: Realm) => {
 const remindersOf = (player: Player, realm: Realm) =>
   player.periodic('royaleReminders', day, realm.now(), () => ({ isOff: false }));
 
-/** A player who has signed up, from the start until he has fought. */
+/** The player's entry in the running royale, if they have yet to begin their first battle of it. */
 function awaited({ player, realm }: Context) {
   const { game } = tournamentOf(realm);
   if (phaseOf(realm, game).state !== RoyalePhase.running) return undefined;
@@ -111,7 +111,7 @@ function awaited({ player, realm }: Context) {
   return entrant;
 }
 
-/** For the start and each log-in, since every battle ends with one. */
+/** Calls a player to their first battle: at the start, and at each log-in, since clients log in anew after every battle. */
 export function callToBattle(context: Context) {
   const { player, realm } = context;
   const entrant = awaited(context);
@@ -122,7 +122,7 @@ export function callToBattle(context: Context) {
   player.push('ROYALE_PUSH_FIGHT_TIME', { time: timeLeft(realm, entrant) });
 }
 
-/** For the list of modes, once after each call: only there do clients show the time that he has. */
+/** Sends the time left once more when the list of modes is first opened after a call: clients show it only there. */
 export function tellTimeToBattle(context: Context) {
   const { player, realm } = context;
   const entrant = awaited(context);
@@ -156,8 +156,8 @@ function asBot(resident: Player): Combatant & { botSkill: number } {
 }
 
 /**
- * Residents who are still in play fight for whoever comes to look on. These battles decide nothing, so the best ones keep out of
- * them: a person may need them for his final.
+ * Lets residents who are still in play fight when somebody wants to watch. These battles decide nothing, and take the best
+ * residents last: a person may need them for the final.
  */
 function fillStands(realm: Realm, game: Game) {
   const { battles } = realm;
@@ -211,7 +211,7 @@ export const royaleCommands: Commands = {
     if (Object.keys(game.entrants).length >= seatsForPeople) refuse('已满员');
     requireUnlocked(player, royale.unlock);
     take(player, diamond, fee);
-    // Not spent before his first battle: whoever does not come gets it back.
+    // The fee counts as spent only after the first battle: a player who never fights gets it back.
     count(player, realm.now(), 'diamonds', -fee);
     enrol(game, player);
     return {};
@@ -226,14 +226,14 @@ export const royaleCommands: Commands = {
     remindersOf(player, realm).isOff = true;
     return {};
   },
-  /** Clients show this table's ranks as they come, the last one without any wording of their own. */
+  /** Clients show the ranks of this table as they are sent, so the last one is put into words here. */
   ROYALE_RANK_REWARD: () => ({
     rewardlist: prizeTable(prizes).map(({ rank, articlelist }, index) => ({
       rank: index === prizes.length - 1 ? '其他名次' : rank.replace(',', '-'),
       articlelist,
     })),
   }),
-  /** Of the tournament that runs, or else of the last one. Nameless people stand between those who left early. */
+  /** The ranking of the running royale or the last one. It ends with the last resident: most places below are nameless. */
   ROYALE_RANK_INFO({ player, realm }) {
     const { game, last } = tournamentOf(realm);
     const shown = phaseOf(realm, game).state >= RoyalePhase.running ? game : last;

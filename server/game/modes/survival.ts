@@ -60,7 +60,7 @@ export const survival: EventMode = {
     spendTry(context, 'survival', began);
     if (!isPast(week, began, realm.now())) addScore(realm, contest, player, score);
     const { list } = records(player);
-    // Those who still fight are ahead; among them counts what they have reached so far.
+    // Players who still fight are ahead of the others, in the order of their scores so far.
     const ahead = standings.filter(({ place }) => place === 0);
     const order = [...ahead, ...standings.filter(({ place }) => place > 0)];
     list.unshift(order.map((one, index) => entryOf(one.place || index + 1, one.score, one.player)));

@@ -6,8 +6,8 @@ import type { Player } from '../player/player';
 import { crown, type Edition } from '../seasons/champions';
 import { mailPrize, type Prize } from './contest';
 
-// The course of a royale. Every hour many sign up and play one battle after another; whoever loses is out. The seats that
-// no person takes go to a crowd that halves at a steady pace, and the server's residents are those of it who last longest.
+// The course of a royale. Every hour players sign up and fight one battle after another until they lose. The places that no
+// person takes go to a simulated crowd that halves at a steady pace. The residents are those of the crowd who last longest.
 
 const minute = 60_000;
 export const cycle = 60 * minute;
@@ -17,9 +17,9 @@ const halving = 5 * minute;
 export const places = 64;
 export const fee = 20;
 const winsToWin = Math.log2(places);
-/** For whoever is unbeaten when the time is up. With fewer he has begun late, and would get the title for half the battles. */
+/** The fewest wins with which an unbeaten player gets the title when the time is up, so that beginning late does not pay. */
 const winsForTitle = winsToWin - 1;
-/** The crowd has its winner by then. */
+/** The time after which the crowd has its winner. */
 const duration = winsToWin * halving;
 /** People who are still unbeaten play on, at the longest until shortly before the next sign-up. */
 const longest = cycle - begins - minute;
@@ -50,13 +50,13 @@ interface News {
 interface Entrant {
   wins: number;
   state: number;
-  /** Until when he must have begun his next battle; unknown while a battle holds him. */
+  /** When the next battle must have begun; undefined during a battle. */
   by?: number;
   isSearching?: boolean;
   hasFought?: boolean;
-  /** The list of modes has shown him the call since he last logged in. */
+  /** Whether the list of modes has shown the call since the last log-in. */
   isCalled?: boolean;
-  /** How long he has lasted and where that has put him, once it is over for him. */
+  /** How long the player lasted and their final place, once the royale is over for them. */
   time: number;
   place: number;
 }
@@ -65,7 +65,7 @@ export interface Game {
   number: number;
   entrants: Record<number, Entrant>;
   news: News[];
-  /** When people have beaten residents, by their numbers. */
+  /** When people have beaten residents, by the ids of the residents. */
   beaten?: Record<number, number>;
   /** How long it went on, once it is over. */
   took?: number;
@@ -87,7 +87,7 @@ export function tournamentOf(realm: Realm) {
   catchUp(realm, records.game);
   // A clock that is set right at the full hour may fall back into the last one, whose royale is over.
   if (records.game.number !== number && records.game.number !== number + 1) {
-    // Set back by hours, it will not see the end of this one: nobody has played for his fee.
+    // If the clock was set back by hours, this royale never ends: everybody still in it gets their fee back.
     for (const [player, entrant] of fighters(realm, records.game)) {
       entrant.hasFought = false;
       leave(realm, records.game, player);
@@ -101,7 +101,7 @@ export function tournamentOf(realm: Realm) {
 
 export const royaleChampions = (realm: Realm): Edition[] => tournamentOf(realm).champions;
 
-/** What goes on now, and for how much longer. For a champion it is over, although others may play on. */
+/** The current phase and how long it still lasts. For a champion the royale is over, although others may play on. */
 export function phaseOf(realm: Realm, game: Game, player?: Player) {
   const time = realm.now() - game.number * cycle;
   if (time < signUpEnds) return { state: RoyalePhase.signUp, left: signUpEnds - time };
@@ -111,17 +111,17 @@ export function phaseOf(realm: Realm, game: Game, player?: Player) {
   return { state: RoyalePhase.over, left: cycle - time };
 }
 
-/** When its battles begin; once it is over, when the doors open again. */
+/** When the battles begin or, once the royale is over, when the next sign-up does. */
 export const dateOf = (game: Game, state: number): number =>
   state === RoyalePhase.over ? (game.number + 1) * cycle : startOf(game);
 
-/** Sends those away who let their time pass, and ends a tournament that has its champion and nobody who still fights. */
+/** Removes players who let their time run out, and ends a royale that has its champion and nobody who still fights. */
 function catchUp(realm: Realm, game: Game) {
   if (game.took !== undefined) return;
   const time = timeIn(realm, game);
   for (const [player, entrant] of fighters(realm, game)) {
     const battle = () => realm.battles.of(player.uid);
-    // The battle that held him has ended without a result that counts here.
+    // The player's battle has ended without a result that counts here.
     if (entrant.by === undefined && !battle()) entrant.by = Math.max(realm.now(), startOf(game)) + patience;
     const deadline = (entrant.by ?? Number.POSITIVE_INFINITY) + (entrant.isSearching ? searchGrace : 0) - startOf(game);
     if (time > deadline && battle()?.fighttype !== FightTypeEnum.ROYALE_FIGHT) leave(realm, game, player, deadline);
@@ -146,7 +146,7 @@ function fighters(realm: Realm, { entrants }: Game) {
   });
 }
 
-/** In the order in which they will end, each with the times of his wins and of his defeat. Everybody has his turn to be first. */
+/** The residents by how long they will last, longest first, with the times of their wins and defeat. The order changes hourly. */
 export function residentsIn(realm: Realm, game: Game) {
   const residents = realm.residents();
   const now = timeIn(realm, game);
@@ -162,7 +162,7 @@ export function residentsIn(realm: Realm, game: Game) {
   });
 }
 
-/** Whom a person meets when no other is free: somebody whom nobody has beaten or fights, and in the final the best of them. */
+/** The resident whom a person meets when no other person is free: an unbeaten one who is not fighting, in the final the best. */
 export function residentFor(realm: Realm, game: Game, { uid }: Player): Player | undefined {
   const free = residentsIn(realm, game).filter(({ isFighting }) => !isFighting);
   const unbeaten = free.filter(({ player }) => !game.beaten?.[player.uid]);
@@ -172,7 +172,7 @@ export function residentFor(realm: Realm, game: Game, { uid }: Player): Player |
   return (others.findLast(({ isIn }) => isIn) ?? others[0] ?? best)?.player;
 }
 
-/** Those who are still in, or during the sign-up those who have come so far. */
+/** How many are still in or, during the sign-up, how many have signed up so far. */
 export function peopleIn(realm: Realm, game: Game, time = timeIn(realm, game)): number {
   const crowd = crowdOf(game);
   const toCome = Math.max(0, -time - (begins - signUpEnds)) / signUpEnds;
@@ -181,7 +181,7 @@ export function peopleIn(realm: Realm, game: Game, time = timeIn(realm, game)): 
   return fighters(realm, game).length + Math.max(1, Math.floor(left));
 }
 
-/** For his next battle. */
+/** How much time the player has left to begin the next battle. */
 export const timeLeft = (realm: Realm, { by }: Entrant) => (by === undefined ? patience : Math.max(0, by - realm.now()));
 
 export function enrol(game: Game, { uid }: Player): void {
@@ -192,7 +192,7 @@ export function enrol(game: Game, { uid }: Player): void {
 export function suspend(realm: Realm, players: readonly { uid: number }[], isRoyale = false): void {
   const { entrants } = tournamentOf(realm).game;
   for (const { uid } of players) {
-    // Another battle excuses nobody who has already fought: those who wait for the end would outlast the others.
+    // Once a player has fought, battles of other modes do not stop the clock: they could be used to wait for the end.
     const isExcused = entrants[uid] && (isRoyale || !entrants[uid].hasFought);
     if (isExcused) Object.assign(entrants[uid], { by: undefined, isSearching: false });
   }
@@ -210,7 +210,7 @@ function settle(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entran
 
 export function leave(realm: Realm, game: Game, player: Player, time = timeIn(realm, game)): void {
   const entrant = game.entrants[player.uid];
-  // A round counts as half a round of the crowd however long it took, so that waiting earns no place.
+  // The last round counts as half a round of the crowd at most, so that waiting earns no better place.
   const lasted = Math.min(time, (entrant.wins + 0.5) * halving);
   game.news.push({ time, text: line('red', player, '被淘汰了') });
   settle(realm, entrant, player, { state: RoyaleStanding.out, time: lasted, place: peopleIn(realm, game, lasted) });
@@ -231,7 +231,7 @@ function crownEntrant(realm: Realm, game: Game, player: Player) {
   realm.announce(line('green', player, '赢得了万人吃鸡！'));
 }
 
-/** The title goes to all who were never beaten, and without any to the best of the crowd. */
+/** The title goes to all who were never beaten or, if there are none, to the best of the crowd. */
 function close(realm: Realm, game: Game) {
   game.took = Math.max(hasChampion(game) ? 0 : duration, ...game.news.map(({ time }) => time));
   const standings = standingsOf(realm, game);
@@ -240,7 +240,7 @@ function close(realm: Realm, game: Game) {
   crown(realm, recordsOf(realm, game.number).champions, uids, champions[0].time);
 }
 
-/** Everybody who has a name: champions, then those first who have lasted longest. */
+/** All people and residents: the champions, then the others by how long they have lasted. */
 export function standingsOf(realm: Realm, game: Game) {
   const now = timeIn(realm, game);
   const people = Object.entries(game.entrants).flatMap(([uid, { state, wins, time }]) => {

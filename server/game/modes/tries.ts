@@ -3,14 +3,14 @@ import { day, isPast } from '../clock';
 import { type Context, checkAdverts, refuse } from '../feature';
 import { take } from '../player/items';
 
-/** So many battles a day, and a few more for diamonds or an advert. */
+/** Free battles a day; a few more can be had for diamonds or an advert. */
 export const triesADay = 3;
 export const triesPrice = 30;
 
 export const triesOf = ({ player, realm }: Context, mode: string) =>
   player.periodic(`${mode} tries`, day, realm.now(), () => ({ left: triesADay, watched: 0 }));
 
-/** A battle that began yesterday has cost one of yesterday's. */
+/** Takes a try, unless the battle began yesterday: then it has cost one of yesterday's. */
 export function spendTry(context: Context, mode: string, began: number) {
   const tries = triesOf(context, mode);
   if (!isPast(day, began, context.realm.now())) tries.left = Math.max(0, tries.left - 1);

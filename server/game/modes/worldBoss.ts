@@ -29,7 +29,7 @@ const slowKill = 50 * 60_000;
 
 const healthAt = (level: number) => 200_000 + level * 50_000;
 
-/** What all have done to the boss together; whoever struck him takes part in the rewards. */
+/** Rewards for the damage of all players together; everybody who has struck the boss can claim them. */
 const stagesOf = (health: number): Ladder => [
   [health / 5, gold, 500],
   [(health * 2) / 5, ironChest, 1],
@@ -49,7 +49,7 @@ const finalBlow = { id: kingsChest, num: 1 };
 
 const blowOf = (realm: Realm) => realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
 
-/** To whoever struck the boss last and has not fetched the reward before the next one came. */
+/** Mails the reward for the last blow if the player has not claimed it before the next boss came. */
 function mailFinalBlow(realm: Realm) {
   const blow = blowOf(realm);
   const slayer = blow.claimed ? undefined : realm.player(blow.uid);
@@ -73,7 +73,7 @@ const contest = newContest({
   name: 'worldBoss',
   period: day,
   resident: (trophies) => 4000 + Math.sqrt(trophies) * 260,
-  /** Only a boss who fell leaves prizes behind. */
+  /** There are prizes only if the boss was defeated. */
   ended(realm, standings) {
     const history = historyOf(realm);
     const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
@@ -88,7 +88,7 @@ const contest = newContest({
 
 /** Who did the most damage to each boss that has gone. */
 export function bossChampions(realm: Realm): Edition[] {
-  // Any look at the contest ends yesterday's.
+  // Reading the contest ends yesterday's, if that has not happened yet.
   totalOf(realm, contest);
   return historyOf(realm).champions;
 }
@@ -102,14 +102,14 @@ const goals = [
 
 const healing: number[] = [BossSkillId.heal, BossSkillId.fireRain, BossSkillId.rebirth];
 
-/** None who heals: what players have taken from him together stays taken. */
+/** All bosses that do not heal: the damage that players have done together must last. */
 const bosses = () =>
   DataBase.getTableByName('monster').filter(
     ({ type, bosstype, skillList }) =>
       type === MonsterType.boss && bosstype === reelBossType && !skillList.some(({ id }) => healing.includes(id)),
   );
 
-/** The boss of the day; whoever strikes him last is kept until the next one comes. */
+/** The boss of the day. Who struck the last blow is kept until the next boss comes. */
 function bossOf(realm: Realm) {
   const number = periodOf(day, realm.now());
   const damage = totalOf(realm, contest);
@@ -145,7 +145,7 @@ export const worldBoss: EventMode = {
   }),
   finish(context, { began, score }) {
     const { player, realm } = context;
-    // His boss went at midnight, and this is another.
+    // The boss of this battle left at midnight, and the present one is another.
     if (isPast(day, began, realm.now())) return {};
     const today = todayOf(context);
     today.tries++;
@@ -161,7 +161,7 @@ export const worldBoss: EventMode = {
       Object.assign(blow, { day: number, uid: player.uid, claimed: false });
       noteFeat(player, Feat.lastBlow);
     }
-    // Others may have been fighting him at the same time.
+    // Others may have been fighting the boss at the same time.
     return { state: WorldBossOutcome.withdrawn, playername: realm.player(blow.uid)?.record.playername };
   },
 };

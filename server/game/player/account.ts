@@ -22,7 +22,7 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   maxrank: 1,
   gold: 1000,
   diamond: 100,
-  // The co-operative lesson is only given to somebody whom one more key brings the chest.
+  // The guide gives its co-op lesson only to a player who is one key short of the chest.
   keynum: isGuided ? keysForChest - 1 : 0,
   coordinationtime: coopTimes,
   lookadvmax: coopAdverts,
@@ -98,7 +98,7 @@ export const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum
 
 const takenNames = (realm: Realm) => realm.peek(() => new Set(realm.players().map(({ record }) => record.playername)));
 
-/** A new player is called like his account, with a number after it if somebody has taken that name. */
+/** A new player gets the name of the account, with a number after it if that name is taken. */
 export function freeName(realm: Realm, wanted: string): string {
   const taken = takenNames(realm);
   let name = wanted;
@@ -114,7 +114,7 @@ export const accountDots: RedDots = {
   DOWNLOAD_TIP: ({ player, realm }) => realm.settings.downloadGuide && !pagesSeen(player).includes(MenuPage.downloadGuide),
 };
 
-/** Whether this log-in shows the anniversary poster: once, and to a newcomer with his first notices, at level 2. */
+/** Whether this log-in shows the anniversary poster: once, and not before level 2, when newcomers get their first notices. */
 export function greetsAnniversary({ player, realm }: Context): boolean {
   if (!realm.settings.anniversary || player.record.level < 2) return false;
   const poster = player.part('anniversaryPoster', () => ({ isShown: false }));

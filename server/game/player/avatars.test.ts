@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { player, testWorld } from '../../testing';
 
-it('gives an avatar for good once it is earned, and marks it until it was seen', async () => {
+it('an earned avatar stays owned, and is marked as new until it has been seen', async () => {
   const { world } = testWorld();
   const { socket, uid } = await player(world, 'ann');
   const { record } = world.game.player(uid)!;

@@ -6,19 +6,19 @@ import type { Player } from './player';
 
 const [forAll, forLeague] = [0, 2];
 
-/** The avatars that come with something else than a league. */
+/** The avatars that are not earned with a league, by id. */
 const earned: Record<number, ((player: Player) => boolean) | undefined> = {
   1004: (player) => achieved(player).done.length > 0,
   1009: ({ record }) => record.monthcard === 1,
   1010: ({ record }) => record.rankvip === 1,
 };
 
-/** Hands out the avatars that are due, to keep. Answers those that he has not looked at yet. */
+/** Hands out the avatars that are due, which the player keeps. Returns those that the player has not looked at yet. */
 function newAvatars(player: Player): number[] {
   const owned = ownedOf(player, 'photos');
   for (const { id, channel, num } of DataBase.getTableByName('photo')) {
     if (owned.includes(id)) continue;
-    // What everybody begins with is no news.
+    // Avatars that everybody begins with are not marked as new.
     if (channel === forAll || (channel === forLeague && num === 1)) owned.push(id);
     else if (channel === forLeague ? player.record.rank >= num : earned[id]?.(player)) own(player, 'photos', id);
   }

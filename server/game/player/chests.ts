@@ -23,7 +23,7 @@ const hour = 3_600_000;
 /** Clients count whole seconds, and may ask a little early. */
 const tolerance = 1000;
 
-/** Chests that battles bring, by item id, and how many of a thousand wins bring each. */
+/** Chests that battles bring, by item id, and the share of wins that bring each. */
 const battleChests = [battleChest, knightsChest, dragonsChest];
 const shares = [0.74, 0.21, 0.05];
 
@@ -56,7 +56,7 @@ const secondsLeft = (player: Player, slot: Slot, now: number) => {
   return Math.ceil((slot.state === ChestState.unlocking ? slot.opensAt - now : unlockTime(player, slot)) / 1000);
 };
 
-/** A chest won in battle goes into a free slot; without one only its name is told. */
+/** Puts a chest won in battle into a free slot. Without one the result only names it, with `num` 0. */
 export function winChest(player: Player, random: () => number): { id: number; num: number } {
   const id = battleChests[drawIndex(shares, random())];
   const free = slotsOf(player).find((slot) => slot.articleid === 0);

@@ -25,7 +25,7 @@ export type Deed =
 
 type Counts = Partial<Record<Deed, number>>;
 
-/** Over what deeds are counted besides in total; an evening runs from one draw to the next. */
+/** Periods over which deeds are counted, besides the total. An evening runs from one draw to the next. */
 export type Period = 'day' | 'week' | 'taskWeek' | 'evening';
 
 const total = (player: Player) => player.part<Counts>('deeds', () => ({}));
@@ -41,7 +41,7 @@ export function count(player: Player, now: number, deed: Deed, times = 1) {
     counts[deed] = capped((counts[deed] ?? 0) + times);
 }
 
-/** Where a deed can no longer be done, whatever asks for it counts as done. */
+/** When nothing is left to upgrade or awaken, tasks that ask for it count as done. */
 export function countOf(player: Player, now: number, deed: Deed, period?: Period): number {
   if ((deed === 'upgrades' || deed === 'awakenings') && isAllRaised(player, deed)) return largestCount;
   return (period ? periods[period](player, now) : total(player))[deed] ?? 0;

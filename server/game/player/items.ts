@@ -44,7 +44,7 @@ function add(player: Player, id: number, num: number) {
 
 const isMaterial = (id: number) => DataBase.getElementById('article', id)?.isMaterial;
 
-/** What the player has to awaken dice with. */
+/** The player's materials for awakening dice. */
 export const materialsOf = (player: Player): Item[] =>
   Object.entries(bagOf(player)).flatMap(([id, num]) => (isMaterial(Number(id)) ? { id: Number(id), num } : []));
 
@@ -57,7 +57,7 @@ function soulsOf(crystals: number, random: () => number): Item[] {
   return [...new Set(drawn)].map((id) => ({ id, num: soulsInCrystal * drawn.filter((one) => one === id).length }));
 }
 
-/** Gives items to a player: each goes where its kind belongs. Returns what he got, for the reply to show. */
+/** Gives items to a player: each goes where its kind belongs. Returns what the player got, for the reply to show. */
 export function grant(player: Player, items: readonly Item[], random: () => number): Item[] {
   return items.flatMap(({ id, num }) => {
     if (!(id > 0) || !(num > 0)) return [];
@@ -124,7 +124,7 @@ export function openChest(
 const bands = ['white', 'blue', 'purple', 'orange'] as const;
 
 /**
- * Draws the cards of each quality: so many kinds, and the cards spread over them at random. Favoured items come twice as often.
+ * Draws kinds of each quality and spreads that quality's cards over them at random. Favoured items come twice as often.
  */
 export function contentsOfChest(treasure: TreasureVo, random: () => number, favoured: readonly number[] = []): Item[] {
   const dice = DataBase.getTableByName('dice').filter((row) => row.show !== 1);

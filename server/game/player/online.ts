@@ -6,7 +6,7 @@ const sessions = new WeakMap<Player, number>();
 
 const endedSessions = (player: Player, now: number) => player.periodic('onlineToday', day, now, () => ({ time: 0 }));
 
-/** How long a player has been online since midnight, over all his sessions. */
+/** How long a player has been online since midnight, over all sessions. */
 export function onlineToday(player: Player, now: number): number {
   const began = Math.max(sessions.get(player) ?? now, periodStart(day, periodOf(day, now)));
   return endedSessions(player, now).time + now - began;

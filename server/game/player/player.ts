@@ -3,7 +3,7 @@ import type { Account } from '../../accounts';
 import type { RecordGroup, Records } from '../../records';
 import { periodOf } from '../clock';
 
-/** Fields of the account record that change while somebody plays. Clients hear of each change by itself. */
+/** Fields of the account record that change during play. Clients are sent only those that did. */
 export type AccountRecord = Pick<
   Message<'LoginMain'>,
   | 'playername'
@@ -54,7 +54,7 @@ const textLists: Record<string, string> = { rewards: 'rankreward', rankvipreward
 const longFields = ['unionid'];
 
 export class Player {
-  /** Reaches the player's client; nothing happens while he is away. */
+  /** Sends a message to the player's client; does nothing while the player is offline. */
   push: Push = () => {};
   online = false;
   private told: Record<string, unknown> = {};
@@ -63,7 +63,7 @@ export class Player {
   constructor(
     readonly account: Account,
     private readonly records: Records,
-    /** The server's clock, for what an item or a level sets off far from any command. */
+    /** The server's clock, for effects of items and levels, whose code has no `Context`. */
     readonly now: () => number,
   ) {
     this.parts = records.of(account.uid);

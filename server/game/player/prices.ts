@@ -1,4 +1,4 @@
-/** Numbers of this server that several features and the account record name. */
+/** Prices and limits that several features and the account record share. */
 export const keysForChest = 10;
 export const coopPrice = 50;
 /** Tries that adverts bring in a day. */

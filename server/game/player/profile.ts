@@ -8,7 +8,7 @@ import { infoOf, unionOf } from '../union/book';
 import type { Player } from './player';
 import { crownsOf } from './progress';
 
-/** What a player has done in ranked battles, and his last battles of any type. */
+/** A player's totals in ranked battles, and their last battles of any type. */
 export const historyOf = (player: Player) =>
   player.part('history', () => ({ battles: 0, wins: 0, streak: 0, longest: 0, records: [] as Fields<'FightInfo'>[] }));
 

@@ -12,7 +12,7 @@ export const claimed = 2;
 export const stateOf = (done: readonly number[], id: number, earned: boolean) =>
   done.includes(id) ? claimed : earned ? ready : 0;
 
-/** Trophies decide the league, open its rewards, and never fall below none. */
+/** Adds or takes trophies, which decide the league and open its rewards. They never fall below 0. */
 export function gainTrophies(player: Player, num: number) {
   const { record } = player;
   record.score = Math.max(0, capped(record.score + num));
@@ -47,7 +47,7 @@ export const levelRewards = (player: Player): Record<number, number> => player.p
 /** Crowns gathered over all time. */
 export const crownsOf = (player: Player) => player.part('crowns', () => ({ total: 0 }));
 
-/** The furthest that the player has come with a partner in this season, and who that was. `earlier` is of the seasons before. */
+/** The player's best co-op round of this season, and the partner's id. `earlier` is the best of the seasons before. */
 export const bestOf = (player: Player) =>
   player.part<{ coop: number; partner: number; earlier?: number }>('best', () => ({ coop: 0, partner: 0 }));
 

@@ -3,7 +3,7 @@ import { Identity } from '../../../src/protocol';
 import { player, testWorld, web } from '../../testing';
 import type { World } from '../../world';
 
-/** Logs a player in, and returns the address of the account services that the server entry gives him. */
+/** Logs a player in, and returns the address of the account services that the server entry names. */
 async function servicesOf(world: World, name: string): Promise<string> {
   const { token } = await player(world, name);
   return (await web(world, `/Game/getServers?token=${token}`)).data.account_url;
@@ -13,7 +13,7 @@ test.each([
   [Identity.none, 1],
   [Identity.form, 1],
   [Identity.byPhone, 0],
-])('with identity %i a claim without the form is answered with status %i', async (identity, status) => {
+])('with the identity setting %i, claiming the reward without the form returns status %i', async (identity, status) => {
   const { world } = testWorld({ settings: { identity } });
   const { socket } = await player(world, 'ann');
   socket.send('AUTH_REWARDS_GET', { id: 30 });
@@ -30,7 +30,7 @@ test('a verified age is kept for the next visit and cannot be replaced', async (
 });
 
 test.each(['Api/smrz?username=ann&name=Ann&idcard=110101201203070016', 'Api/sendsms?userid=ann&mobile=13900000000'])(
-  'only the player herself may ask for %s',
+  'only the current log-in of a player may request %s',
   async (request) => {
     const { world } = testWorld({ settings: { identity: Identity.form, phoneBinding: true } });
     const ofEarlierLogIn = await servicesOf(world, 'ann');
@@ -41,7 +41,7 @@ test.each(['Api/smrz?username=ann&name=Ann&idcard=110101201203070016', 'Api/send
   },
 );
 
-test('a code comes once a minute and cannot be found by trying', async () => {
+test('a phone code is sent at most once a minute and cannot be guessed by trying', async () => {
   const { world, pass } = testWorld({ settings: { phoneBinding: true } });
   const services = await servicesOf(world, 'ann');
   const ask = () => web(world, `${services}Api/sendsms?userid=ann&mobile=13900000000`);

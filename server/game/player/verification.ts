@@ -47,7 +47,7 @@ export function verifyIdentity({ player, realm }: Context, name: string, card: s
   return { age, msg: '' };
 }
 
-/** The last code of each player. It is in no record, so that a wrong try counts although it is refused. */
+/** The last code of each player. It is kept in no record, since the refusal of a wrong try would undo its count there. */
 const codes = new WeakMap<Player, { mobile: string; code: string; sentAt: number; tries: number }>();
 
 function checkBindable({ player, realm }: Context, mobile: string) {

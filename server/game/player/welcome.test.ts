@@ -19,7 +19,7 @@ it.each([
   expect(untilNext(day, Date.parse(now))).toBe(hours * hour);
 });
 
-it('gives the new day to a player who stays online, and only once', async () => {
+it('a player who is online at midnight gets the new day’s tries, and only once', async () => {
   vi.stubEnv('TZ', 'Asia/Tokyo');
   const { world, clock, pass } = testWorld();
   const { socket, uid, token } = await player(world, 'ann');
@@ -42,7 +42,7 @@ it('gives the new day to a player who stays online, and only once', async () => 
   expect(record.coordinationtime).toBe(1);
 });
 
-it('ends the season for a player who is online, who keeps what he wins in the new one', async () => {
+it('the season ends for a player who is online, and trophies won afterwards are kept', async () => {
   const { world, clock, pass } = testWorld();
   const { socket, uid, token } = await player(world, 'ann');
   const ann = world.game.player(uid)!;

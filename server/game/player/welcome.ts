@@ -23,7 +23,7 @@ import { count } from './counters';
 
 type Hook = (context: Context) => unknown;
 
-/** Once for each day on which a player is there: at his first log-in, or at midnight when he is online. */
+/** Once for each day on which a player is there: at the first log-in, or at midnight if the player is online. */
 const onNewDay: Hook[] = [
   ({ player, realm }) => count(player, realm.now(), 'logins'),
   renewCoopTries,
@@ -37,7 +37,7 @@ const onNewDay: Hook[] = [
 /** Once when a player is first there in a new season, in the same way. */
 const onNewSeason: Hook[] = [endSeason];
 
-/** At every log-in and every midnight, after those above. The account record and the fight page show some of it unasked. */
+/** At every log-in and every midnight, after those above. The account record and the fight page show some of the results. */
 const onVisit: Hook[] = [
   noteSeen,
   countOldRounds,
@@ -55,14 +55,14 @@ const onMidnight: Hook[] = [
   (context) => context.player.push('ACTIVITY_MAIN', eventList(context)),
 ];
 
-/** The poster of the week's offer is shown once a day, and to nobody who has only just begun. */
+/** The poster of the week's offer is shown once a day, but not at level 1. */
 function offerPoster({ player, realm }: Context) {
   const today = player.periodic('offerPoster', day, realm.now(), () => ({ isShown: false }));
   player.record.upactivityshopid = !today.isShown && player.record.level > 1 ? recruitingNow(realm.now()).id : 0;
   today.isShown = true;
 }
 
-/** Brings a player's account up to the present day and season. Returns whether the season is new to him. */
+/** Brings a player's account up to the present day and season. Returns whether the season is new to the player. */
 function catchUp(context: Context): boolean {
   const { player, realm } = context;
   const absence = daysAway(player, realm.now());
@@ -78,7 +78,7 @@ export function welcome(context: Context) {
   for (const hook of onLogIn) hook(context);
 }
 
-/** Gives a player who is online at midnight the new day, as a log-in would. */
+/** Begins the new day for a player who is online at midnight, as a log-in would. */
 export function passMidnight(context: Context) {
   const isNewSeason = catchUp(context);
   context.player.synchronise();

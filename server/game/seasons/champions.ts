@@ -1,6 +1,6 @@
 import type { Realm } from '../feature';
 
-/** Who was the best in one season or tournament, and how many have admired him for it. */
+/** The best players of one season or tournament, and how often they were admired for it. */
 export interface Edition {
   num: number;
   uids: number[];
@@ -10,7 +10,7 @@ export interface Edition {
 
 const kept = 20;
 
-/** Adds the newest edition. Old ones are forgotten, but a title stays with whoever is a person. */
+/** Adds the newest edition. Old ones are forgotten unless a person, not a resident, has won them. */
 export function crown(realm: Realm, editions: Edition[], uids: number[], score: number): void {
   editions.unshift({ num: (editions[0]?.num ?? 0) + 1, uids, score, worship: 0 });
   const titles = editions.splice(kept).filter((old) => old.uids.some((uid) => !realm.isResident(uid)));

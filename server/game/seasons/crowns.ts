@@ -10,7 +10,7 @@ import { seasonTime } from './calendar';
 export const top = 40;
 export const vaultSize = 5000;
 const goldPerCrown = 20;
-/** With one more level each day, the top is open for the season's last five days. */
+/** Levels that are open on the first day. With one more each day, the top is open for the season's last five days. */
 const openAtFirst = 15;
 
 interface Pass {

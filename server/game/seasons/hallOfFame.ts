@@ -21,7 +21,7 @@ const halls: Record<number, (player: Player) => { score: number; partner?: numbe
 
 const gift = { id: Currency.gold, num: 100 };
 
-/** Once a week whoever leads then gets the next place in each hall. */
+/** Once a week, the player who leads at that time becomes the next champion of each hall. */
 function weeklyEditions(realm: Realm): Record<number, Edition[]> {
   const fame = realm.shared('hallOfFame', () => ({ week: -1, editions: {} as Record<number, Edition[]> }));
   const now = periodOf(week, realm.now());
@@ -50,7 +50,7 @@ const editionsOf = (realm: Realm): Record<number, Edition[]> => ({
   [FameTitle.bossDamage]: bossChampions(realm),
 });
 
-/** The titles that a player has won, the oldest first, and how often he was admired for them. */
+/** The titles that a player has won, the oldest first, and how often the player was admired for them. */
 export function gloriesOf(realm: Realm, { uid }: Player) {
   const won = Object.entries(editionsOf(realm))
     .flatMap(([type, editions]) => editions.filter(({ uids }) => uids.includes(uid)).map((edition) => ({ ...edition, type })))
@@ -66,7 +66,7 @@ const worshipped = (player: Player) => player.part('worshipped', () => ({ done: 
 
 const gifted = (player: Player) => player.part('championGifts', () => ({ done: [] as string[] }));
 
-/** Champions share a second gift with their friends. */
+/** Whether the player may claim the second gift, which is for champions and their friends. */
 const isEntitled = ({ player, realm }: Context, { uids }: Edition) =>
   uids.some((uid) => {
     const champion = realm.player(uid);

@@ -8,7 +8,7 @@ import type { Player } from '../player/player';
 import { claimed, crownsOf, levelRewards, ready, standingsBy } from '../player/progress';
 import { shownCards } from '../shop/cards';
 
-/** The reward list of a claim: `states` holds 0 locked, 1 ready, 2 claimed. */
+/** Gives a reward once. `states` holds 0 for a locked reward, 1 for a ready one and 2 for a claimed one. */
 function claim({ player, realm }: Context, states: Record<number, number>, index: number, reward?: { id: number; num: number }) {
   if (states[index] !== ready || !reward) refuse('奖励不可领取');
   states[index] = claimed;

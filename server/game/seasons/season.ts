@@ -30,7 +30,7 @@ const prizes: Prize[] = [
 /** The trophies of the last step that a season's end leaves alone. */
 const keptTrophies = () => DataBase.getTableByName('trophy').findLast(({ reset }) => !reset)?.consume ?? 0;
 
-/** `league` is the one in which the player ended a season, noted when his trophies were set back. */
+/** The season that the player last saw. `league` is the one in which they ended it, noted when their trophies were set back. */
 const seenOf = (player: Player) =>
   player.part<{ number: number; league?: number }>('season', () => ({ number: season(player.now()) }));
 
@@ -54,7 +54,7 @@ function closeRankings(realm: Realm) {
   }
 }
 
-/** Notes the running season for a player; true when he was last seen in an earlier one. */
+/** Notes the running season for a player. Returns whether they were last seen in an earlier one. */
 export function enterSeason({ player, realm }: Context): boolean {
   const number = season(realm.now());
   const running = realm.shared('season', () => ({ number }));
@@ -78,7 +78,7 @@ export function endSeason({ player, realm }: Context) {
   record.posterstatus = 0;
 }
 
-/** Tells a player who is online what a log-in would have told him of the new season. */
+/** Tells a player who is online what a log-in would tell of the new season. */
 export function announceSeason({ player, realm }: Context) {
   const now = realm.now();
   player.push('USER_INFO_SYN', {

@@ -24,7 +24,7 @@ function game() {
   return { world, clock, pass, join };
 }
 
-it('opens the last level of the crown pass before the season ends, and lights the card for level 0', async () => {
+it('the last level of the crown pass opens before the season ends, and level 0 is ready at once', async () => {
   const { clock, join } = game();
   const { ask, socket, him } = await join('ann');
   expect(socket.last('CROWN_STATE_INFO')).toMatchObject({ crownlevel: 0, crownstatus: RewardState.ready });
@@ -41,7 +41,7 @@ it('opens the last level of the crown pass before the season ends, and lights th
   expect(claims()).toEqual([1, 0]);
 });
 
-it('fills the vault with the crowns that the last level leaves over, whenever the token is bought', async () => {
+it('crowns beyond the last level of the crown pass become gold, even those earned before buying the token', async () => {
   const { clock, join } = game();
   const { ask, him } = await join('ann');
   clock.now = seasonEnd(clock.now) - day;
@@ -87,7 +87,7 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
 });
 
-it('shows the effect of every kind of item in the reward tables', async () => {
+it('granting any kind of item from the reward tables has a visible effect', async () => {
   const { join } = game();
   const { ask, socket, him } = await join('ann');
   const rewards = [
@@ -109,7 +109,7 @@ it('shows the effect of every kind of item in the reward tables', async () => {
   expect(socket.last('CROWN_STATE_INFO')?.crownsum).toBe(1);
 });
 
-it('counts co-op chests for the tasks; they drop cakes up to the day’s limit, which raise the anniversary pass', async () => {
+it('co-op chests count for tasks and drop cakes for the anniversary pass, up to a daily limit', async () => {
   const { clock, join } = game();
   const { ask, him } = await join('ann');
   him.record.keynum = 8 * keysForChest;
@@ -119,7 +119,7 @@ it('counts co-op chests for the tasks; they drop cakes up to the day’s limit, 
   expect([unlocklevel, crownsum, holds(him, crownarticleid)]).toEqual([3, 5, 5]);
 });
 
-it('lights the hall of fame until every champion is worshipped; the second gift is for champions and friends, once', async () => {
+it('the hall of fame has a red dot until every champion is worshipped, and champions get one further gift', async () => {
   const { world, join } = game();
   const { ask, him } = await join('ann');
   gainTrophies(him, 20_000);

@@ -48,7 +48,7 @@ export function cardsOf(player: Player, now: number) {
   return { week, month, big };
 }
 
-/** The cards that others see beside a player. His account keeps one that has run out until he comes back. */
+/** The cards that others see beside a player. An account keeps a card that has run out until the player comes back. */
 export function shownCards(player: Player) {
   const isShown = (name: CardName) => player.record[cards[name].field] === 1 && left(player, name, player.now()) > 0;
   return { monthcard: Number(isShown('month')), monthcardbig: Number(isShown('big')) };
@@ -61,7 +61,7 @@ export const isPrivileged = (player: Player, now: number): boolean =>
 const [trophiesForWin, mostTrophies] = [3, 300];
 const won = (player: Player) => player.part('cardTrophies', () => ({ trophies: 0 }));
 
-/** The big card adds to a won ranked battle, until it has given all it has. */
+/** Trophies that the big card adds to a won ranked battle, until it has given all that it holds. */
 export function cardTrophies(player: Player, now: number): number {
   if (left(player, 'big', now) === 0) return 0;
   const more = Math.min(trophiesForWin, mostTrophies - won(player).trophies);

@@ -17,7 +17,7 @@ interface Offer {
   most: number;
 }
 
-/** Goods for the points that bought chests leave behind, each so many times a week. */
+/** Goods for the points that come with bought chests. Each can be bought `most` times a week. */
 const forPoints: Offer[] = [
   { id: 1, good: { id: goldenChest, num: 1 }, price: 60, most: 3 },
   { id: 2, good: { id: refreshCoin, num: 2 }, price: 40, most: 5 },
@@ -25,7 +25,7 @@ const forPoints: Offer[] = [
   { id: 4, good: { id: kingsChest, num: 1 }, price: 300, most: 1 },
 ];
 
-/** So many kinds of a quality, others every week. */
+/** Offers dice of one quality, different ones every week. */
 function diceOfWeek(now: number, quality: number, count: number, num: number, price: number): Offer[] {
   const all = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
   return Array.from({ length: count }, (_, i) => {
@@ -50,7 +50,7 @@ const forTokens = (now: number): Offer[] => [
   { id: 4, good: { id: kingsChest, num: 1 }, price: 200, most: 0 },
 ];
 
-/** Draws of earlier versions paid tokens. */
+/** Turns tokens, which draws of earlier versions paid, into points. */
 export function changeTokens({ player, realm }: Context) {
   const num = holds(player, token);
   take(player, token, num);

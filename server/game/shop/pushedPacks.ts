@@ -1,4 +1,4 @@
-// Packs that a player is offered because of something he has done. Each offer runs for its row's `time` and sells once.
+// Packs that are offered because of something the player has done. Each offer runs for its row's `time` and sells once.
 import { BubbleType, type Fields, Quality } from '../../../src/protocol';
 import { DataBase, type ShopVo } from '../../../src/tables';
 import { day } from '../clock';

@@ -19,7 +19,7 @@ import { cards } from './cards';
 import { rows, section } from './sections';
 import { doubled, packsOn, stockOf } from './stock';
 
-/** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
+/** Rewards for spending real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
 const firstGift = [{ id: 1009031, num: 1 }];
 const sumGift = [{ id: 1009032, num: 1 }];
 /** The die of the first gift, which the diamonds advertise. */
@@ -58,7 +58,7 @@ export function giftsLeft(player: Player) {
   return gifts.includes(sum) ? TopUpGiftsLeft.first : TopUpGiftsLeft.both;
 }
 
-/** Smaller heaps of diamonds are not advertised. */
+/** Cheaper diamond packs are not advertised. */
 const leastPrice = 30;
 
 /** Only what the player can still have: diamonds that count double, a pack that is not sold out. */

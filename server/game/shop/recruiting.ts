@@ -14,7 +14,7 @@ const points = 20;
 
 const legends = () => DataBase.getTableByName('dice').filter(({ quality, show }) => quality === Quality.legendary && show !== 1);
 
-/** Legends that come more often this week: the first is the star of the recruiting, the others favour royal chests. */
+/** Legends that come more often this week: the first in the recruiting, as its star, the others in royal chests. */
 export function starsOfWeek(now: number) {
   const all = legends();
   const first = periodOf(week, now) * 4;

@@ -28,7 +28,7 @@ async function shopper(items: string) {
   return { socket, clock, diamonds, shop, order, him: world.game.player(uid)!, realm: world.game.realm };
 }
 
-it('shows a monthly card on the leaderboards as long as it lasts, though its owner is away', async () => {
+it('leaderboards show a monthly card until it expires, even if its owner is away', async () => {
   const { socket, clock, order, him, realm } = await shopper(`${diamond}:1`);
   const [friend] = realm.residents();
   await order(3, 30);
@@ -41,7 +41,7 @@ it('shows a monthly card on the leaderboards as long as it lasts, though its own
   expect(hasCard()).toBe(0);
 });
 
-it('sells the packs of a day once, until new ones are asked for', async () => {
+it('sells each daily pack once, until the packs are refreshed', async () => {
   const { socket, clock, diamonds, shop, order } = await shopper(`${diamond}:500`);
   expect([(await order(1, 6, 41)).status, (await order(1, 6, 41)).status]).toEqual([0, 1]);
   expect(shop().shopbagstatuss).toEqual([1, 0, 0]);
@@ -63,7 +63,7 @@ it('sells the packs of a day once, until new ones are asked for', async () => {
   expect([isForNovices, shop().novicegiftflag]).toEqual([1, 0]);
 });
 
-it('offers a growth pack from its level on, for as long as it says, and sells it once', async () => {
+it('offers a growth pack for a limited time from its level on, and sells it once', async () => {
   const { socket, clock, shop, order, him } = await shopper(`${diamond}:1`);
   const buy = async (id: number) => (await order(6, DataBase.getElementById('shop', id)!.num, id)).status;
   expect(await buy(61)).toBe(1);
@@ -76,7 +76,7 @@ it('offers a growth pack from its level on, for as long as it says, and sells it
   expect([shop().upgradepack, await buy(61)]).toEqual([[], 1]);
 });
 
-it('sells the boost pack as often as it pushes it', async () => {
+it('sells the dice boost pack once each time it is offered', async () => {
   const { socket, order, him } = await shopper(`${diamond}:1`);
   for (const diceid of [1301, 1302]) {
     gainDice(him, diceid, 1);
@@ -85,7 +85,7 @@ it('sells the boost pack as often as it pushes it', async () => {
   }
 });
 
-it('answers the first lost ranked battle of a day with the line-up nearest to the winner’s', async () => {
+it('the first ranked defeat of a day brings an offer of the line-up closest to the winner’s', async () => {
   const { shop, order, him, realm } = await shopper(`${diamond}:1`);
   him.record.novicefightnum = 0;
   const rival = combatant(7, DataBase.getElementById('shop', 92)!.format!.diceids);
@@ -98,7 +98,7 @@ it('answers the first lost ranked battle of a day with the line-up nearest to th
   expect([(await order(1, 30, 91)).status, (await order(1, 30, 92)).status]).toEqual([1, 0]);
 });
 
-it('recommends only what can still be bought, and double diamonds only where they are', async () => {
+it('recommends only offers that can still be bought, and double diamonds only where they apply', async () => {
   const { socket, order, diamonds } = await shopper(`${diamond}:1`);
   const offer = (kind: number) => {
     socket.send('RECHARGE_INFO');
@@ -114,7 +114,7 @@ it('recommends only what can still be bought, and double diamonds only where the
   expect([offer(1), offer(5)]).toEqual([undefined, undefined]);
 });
 
-it('gives a free chest after its pause, and only so often a day', async () => {
+it('gives a free chest after each pause, up to five times a day', async () => {
   const { socket, clock, shop } = await shopper(`${diamond}:1`);
   const take = () => {
     socket.send('FREE_CHEST_OPEN', { id: 1 });
@@ -130,7 +130,7 @@ it('gives a free chest after its pause, and only so often a day', async () => {
   expect(take()).toBe(0);
 });
 
-it('has six different daily goods, and a legend among them after ten refreshes at the latest, over however many days', async () => {
+it('offers six different daily goods, with a legendary die at least every ten refreshes', async () => {
   const { socket, shop, clock } = await shopper(`${diamond}:5000`);
   const hasLegend = () => shop().everydayshoplist.some((id) => DataBase.getElementById('everydayshop', id)!.type === 5);
   let waits = 0;
@@ -145,7 +145,7 @@ it('has six different daily goods, and a legend among them after ten refreshes a
   }
 });
 
-it('recruits for the whole price or not at all', async () => {
+it('refuses to recruit without diamonds for the full price', async () => {
   const { socket, diamonds } = await shopper(`${diamond}:1400`);
   const before = diamonds();
   socket.send('UP_SHOP_DRAW', { type: 1 });
@@ -160,7 +160,7 @@ it('changes the dice tokens of earlier draws into points for the exchange', asyn
   expect(shop().mallacticle).toMatchObject({ num: 20 });
 });
 
-it('melts spare legends into the souls of a die, and tells of them now and at the next log-in', async () => {
+it('melting spare legendary dice gives souls, shown at once and at the next log-in', async () => {
   const { socket } = await shopper('1000401:8');
   socket.send('AWAKENINGBOX_BACK', { dice: [{ diceid: 1301, num: 7 }] });
   const [souls] = socket.last('AWAKENINGBOX_BACK')!.articlelist;
@@ -172,7 +172,7 @@ it('melts spare legends into the souls of a die, and tells of them now and at th
   expect(socket.last('AWAKENINGBOX_INFO')!.num).toBe(2);
 });
 
-it('sells privilege packs to holders of a card only; the month card brings its emote, new until it is seen', async () => {
+it('sells privilege packs only to card holders, and the month card brings an emote marked as new', async () => {
   const { socket, order } = await shopper(`${diamond}:1`);
   const looks = () => {
     socket.send('USER_INDIVIDUATION');
@@ -186,7 +186,7 @@ it('sells privilege packs to holders of a card only; the month card brings its e
   expect(looks()).toEqual([true, []]);
 });
 
-it('adds trophies to wins while the big card runs, up to its limit', async () => {
+it('the big monthly card adds trophies to each win, up to a limit', async () => {
   const { socket, order, him, clock } = await shopper(`${diamond}:1`);
   const wins = (count: number) => Array.from({ length: count }, () => cardTrophies(him, clock.now)).reduce((a, b) => a + b);
   expect(wins(1)).toBe(0);

@@ -21,7 +21,7 @@ import { rows, section } from './sections';
 import { dailyGoods, doubled, legendShelf, luckOf, packsOn, seniorGoods, seniorRank, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
-/** What opens a royal chest for nothing, and the points that it leaves behind. */
+/** The key that opens a royal chest for free, and the points that come with the chest. */
 const royal: Record<number, { key: number; points: number }> = {
   1: { key: goldenKey, points: 10 },
   2: { key: diamondKey, points: 30 },
@@ -218,7 +218,7 @@ export const shopCommands: Commands = {
   },
 };
 
-/** For diamonds one at a time, with keys as many as there are. */
+/** Sells one chest for diamonds, or several at once for keys. */
 function sellRoyalChests(context: Context, { id, num, reward }: ShopVo, keys: number) {
   const { player, realm } = context;
   const { key, points } = royal[id];
@@ -238,7 +238,7 @@ function sellRoyalChests(context: Context, { id, num, reward }: ShopVo, keys: nu
 
 const whileOffered = ({ player }: Context, id: number) => takeTimedPack(player, id);
 
-/** Whether another one can be had, where that is not one a day; it counts as taken then. */
+/** For packs that are not limited to one a day: returns whether another one can be had, and counts it as taken. */
 const limits: Record<number, (context: Context, id: number) => boolean> = {
   [section.growth]: whileOffered,
   [section.boosts]: whileOffered,
@@ -249,7 +249,7 @@ const limits: Record<number, (context: Context, id: number) => boolean> = {
   [planSection]: takePlanPack,
 };
 
-/** What a pack of the shop holds once it is paid for with real money. */
+/** Gives the player a shop pack that was paid for with real money. Returns false if it is not for sale. */
 export function deliverPack(context: Context, id: number, amount: number): boolean {
   const row = DataBase.getElementById('shop', id);
   if (row?.type !== PaidWith.money || row.num !== amount || amount <= 0) return false;

@@ -46,7 +46,7 @@ export interface Union {
   chat: Line[];
   wishes: Wish[];
   lastId: number;
-  /** The first new name was free. */
+  /** Whether the union has had its first change of name, which is free. */
   renamed?: boolean;
 }
 
@@ -127,7 +127,7 @@ export function speak(realm: Realm, union: Union, words: Omit<Line, 'id' | 'time
   }
 }
 
-/** The list of help has changed: everybody but the one who knows looks again. */
+/** Tells all members except `knows` that the list of wishes has changed. */
 export function refreshHelp(realm: Realm, union: Union, knows?: Player) {
   for (const member of membersOnline(realm, union)) if (member !== knows) member.push('UNION_HELP_REFRESH', {});
 }
@@ -146,7 +146,7 @@ export function later(realm: Realm, time: number, { unionid }: Union, { id }: Wi
   });
 }
 
-/** What a player has done for his unions, and the rewards that he has had for it. */
+/** A player's contributions to all their unions, and the rewards claimed for them. */
 export const meritOf = (player: Player) => player.part('unionMerit', () => ({ points: 0, steps: [] as number[] }));
 
 export function contribute(union: Union, player: Player, points: number) {
@@ -165,7 +165,7 @@ const events = {
   demoted: { type: 5, banner: 3, title: '职务变动', colour: '#red', text: '被降职了' },
 };
 
-/** Writes it into the records and tells the chat. */
+/** Writes an event into the union's records and its chat. */
 function note(union: Union, realm: Realm, { record }: Player, event: keyof typeof events) {
   const { type, banner, title, colour, text } = events[event];
   const content = `${colour}${record.playername}#end${text}`;
@@ -193,7 +193,7 @@ export function found(realm: Realm, leader: Player, chosen: Pick<Union, 'name' |
   return union;
 }
 
-/** How a player left his last union. */
+/** When and how a player left their last union. */
 export const departure = (player: Player) => player.part('unionLeft', () => ({ at: 0, isExpelled: false }));
 
 /** Who would lead next: the highest in office, then the most generous, then who came first. */

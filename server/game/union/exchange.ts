@@ -6,10 +6,10 @@ import { allUnions, later, ownUnion, refreshHelp, removeWish, residentsOf, type 
 import { helpLater, shownWish, wishLife } from './help';
 import { copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, ownedDie, qualityOf, swapTerms } from './swaps';
 
-/** After so long a resident takes an offer. */
+/** How long an offer stands before a resident takes it. */
 const patience = 45_000;
 
-/** Copies and coins go their ways. Whoever takes the offer gets the die that he has chosen. */
+/** Carries out a swap. `id` is the offered die that the player who takes the offer has chosen. */
 function settle({ player, realm }: Context, union: Union, offer: Wish, id: number) {
   const poster = realm.player(offer.uid)!;
   const { diceid, maxnum } = offer;
@@ -30,7 +30,7 @@ function settle({ player, realm }: Context, union: Union, offer: Wish, id: numbe
   removeWish(realm, union, offer);
 }
 
-/** Those who live here do not let an offer wait for ever. */
+/** Lets a resident take the offer if nobody else does. */
 function takeLater(realm: Realm, union: Union, wish: Wish) {
   const [resident] = residentsOf(realm, union);
   if (!resident) return;
@@ -41,7 +41,7 @@ function takeLater(realm: Realm, union: Union, wish: Wish) {
   });
 }
 
-/** Takes up the wishes and offers that a restart has interrupted. */
+/** After a restart, lets residents answer the wishes and offers that were open. */
 export function answerWishes(realm: Realm) {
   for (const union of allUnions(realm)) {
     for (const wish of union.wishes) {

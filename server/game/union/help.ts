@@ -30,9 +30,9 @@ const thanks = [
   { id: contribution, num: 1 },
 ];
 
-/** Silver is the first. */
+/** The player's league; 1 is Silver. */
 const leagueOf = ({ record }: Player) => Math.ceil(record.rank / 5);
-/** Copies that he may ask for, by quality. */
+/** Copies that the player may ask for, by quality. */
 const wishesOf = (player: Player) => [20 + 10 * leagueOf(player), 10 + 5 * leagueOf(player), 0, 0];
 const giftsADay = (player: Player) => 10 + 10 * leagueOf(player);
 
@@ -54,7 +54,7 @@ export const shownWish = ({ player, realm }: Context, { id, uid, diceid, num, ma
   dicesend: offers.map((offer) => ({ diceid: offer, num: maxnum })),
 });
 
-/** Somebody's wish comes true by one copy. */
+/** Gives one copy to the member who made the wish. */
 function receive({ player, realm }: Context, union: Union, wish: Wish) {
   const asker = realm.player(wish.uid)!;
   wish.num++;
@@ -65,7 +65,7 @@ function receive({ player, realm }: Context, union: Union, wish: Wish) {
   else refreshHelp(realm, union, player);
 }
 
-// Those who live on this server keep the union company.
+// Residents help other members, and have wishes and offers of their own.
 
 const helpPause = 12_000;
 const helpings = 5;
@@ -78,7 +78,7 @@ export function helpLater(realm: Realm, union: Union, wish: Wish) {
   }
 }
 
-/** Ends what nobody has answered in time, now and from then on every minute: an offer holds dice and a coin. */
+/** Ends expired wishes and offers at once and then every minute: an offer holds dice and a coin. */
 export function endOldWishes(realm: Realm) {
   realm.after(60_000, () => endOldWishes(realm));
   const isOver = ({ endtime }: Wish) => endtime <= realm.now();
@@ -86,7 +86,7 @@ export function endOldWishes(realm: Realm) {
     if (wishes.some(isOver)) endWishes(realm, unionById(realm, unionid)!, isOver);
 }
 
-/** There is always somebody to help, and somebody who wants to swap. */
+/** Makes sure that there is always a resident to help and one to swap with. */
 function wishOfResidents({ player, realm }: Context, union: Union) {
   const [beggar, trader] = residentsOf(realm, union);
   const isMissing = (type: number) => !union.wishes.some((wish) => wish.type === type && realm.isResident(wish.uid));

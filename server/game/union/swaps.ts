@@ -23,7 +23,7 @@ interface Entry {
   out?: Copies;
   got?: Copies;
   back: Copies[];
-  /** Came back too. */
+  /** The coin that came back too. */
   coin?: number;
 }
 
@@ -35,7 +35,7 @@ export function noteExchange(player: Player, entry: Entry) {
   book.isNew = true;
 }
 
-/** Gifts of one hand stand together. */
+/** Notes a gift. Equal gifts in a row from one player share an entry. */
 export function noteGift(player: Player, other: string, diceid: number) {
   const last = exchanges(player).list[0];
   if (last?.type === HelpRecordType.gift && last.other === other && last.got?.diceid === diceid) last.got.num++;
@@ -69,7 +69,7 @@ export function moveCopies(player: Player, diceid: number, num: number) {
   player.push('DICE_CHANGE', { diceinfo: [{ ...changed, isnew: die ? 0 : 1 }] });
 }
 
-/** Takes wishes off a union's list. What an exchange offer held goes back to whoever made it. */
+/** Takes wishes off a union's list. What an exchange offer held goes back to its owner. */
 export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => boolean) {
   const over = union.wishes.filter(isOver);
   union.wishes = union.wishes.filter((wish) => !over.includes(wish));

@@ -30,7 +30,7 @@ function invitation({ player, realm }: Context, roomid: number): Content {
 /** An invitation to a room that nobody can join any more. */
 const isStale = (realm: Realm, { roomid, senduid }: Line) => !!roomid && realm.rooms.find(roomid)?.owner !== senduid;
 
-/** Those who live on this server keep the union company. */
+/** Lets a resident answer what the player has said. */
 function keepCompany({ player, realm }: Context, union: Union, listener?: Player) {
   const residents = residentsOf(realm, union);
   const speaker = listener ?? residents[Math.floor(realm.random() * residents.length)];
@@ -57,7 +57,7 @@ export const unionTalkCommands: Commands = {
     say(realm, union, player, type, roomid ? invitation(context, roomid) : words(content), listener);
     if (!roomid) keepCompany(context, union, listener);
   },
-  /** Only invitations go: by the hand of the two whom they concern, or of anybody once the room is gone. */
+  /** Only invitations can be deleted: by the two players concerned, or by anybody once the room is gone. */
   UNION_CHAT_DELETE({ player, realm }, { lid }) {
     const union = ownUnion(realm, player);
     const line = union.chat.find(({ id, roomid }) => id === lid && roomid) ?? refuse('邀请已失效');

@@ -41,9 +41,9 @@ import {
 const { diamond } = Currency;
 const price = 200;
 const renamePrice = 100;
-/** Officers who live on this server think that long about an application. */
+/** How long residents in office take to answer an application. */
 const patience = 5000;
-/** Whoever leaves a union has to wait for the next. */
+/** How long a player who has left a union must wait before joining another. */
 const restTime = 3_600_000;
 const neededLevel = 5;
 /** Glorious Gold. */
@@ -73,7 +73,7 @@ function admit(union: Union, realm: Realm, applicant: Player) {
   enroll(union, realm, applicant);
 }
 
-/** Where somebody in office lives on this server, applications are answered. */
+/** Admits the applicant after a while, for unions with a resident in office. */
 function answerLater(realm: Realm, { unionid }: Union, uid: number) {
   realm.after(patience, () => {
     const [union, applicant] = [unionById(realm, unionid), realm.player(uid)];
@@ -83,7 +83,7 @@ function answerLater(realm: Realm, { unionid }: Union, uid: number) {
 
 const isAnswered = (realm: Realm, union: Union) => officersOf(realm, union).some(({ uid }) => realm.isResident(uid));
 
-/** Takes up the applications that a restart has interrupted. */
+/** After a restart, lets residents answer the applications that were open. */
 export function answerApplications(realm: Realm) {
   for (const union of allUnions(realm))
     if (isAnswered(realm, union)) for (const uid of union.applications) answerLater(realm, union, uid);
@@ -95,7 +95,7 @@ function checkFree({ player, realm }: Context) {
   if (realm.now() < departure(player).at + restTime) refuse('刚离开公会，请稍后再试');
 }
 
-/** Some emblems have to wait until the union has grown. */
+/** Whether the union has the level that the emblem needs. */
 function mayUse(emblem: number, union?: Union): boolean {
   const row = DataBase.getElementById('legionphoto', emblem);
   return !!row && (!row.num || (!!union && levelOf(union) >= row.num));
@@ -242,7 +242,7 @@ export const unionCommands: Commands = {
       appoint(union, context.realm, member, office);
       return { position: office, touid: lid };
     }
-    // The leader hands over, and takes the place of his heir.
+    // The old leader becomes a deputy.
     own.office = context.player.record.unionposition = Office.deputy;
     appoint(union, context.realm, member, office);
     return { position: office, touid: lid, wgserveruid: own.uid, wgposition: Office.deputy };

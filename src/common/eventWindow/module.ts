@@ -41,7 +41,7 @@ export const activityModule = <Panel extends StageClosePanel>(options: ActivityO
       this.worker.begin({ open: () => super.start(), close: () => this.close(), opens }, ...args);
     }
 
-    /** The answer that would have opened the window was lost. */
+    /** Asks again if the answer that would have opened the window was lost. */
     override startAgain(...args: unknown[]): void {
       if (!this.panel.parent) this.start(...args);
     }

@@ -9,9 +9,9 @@ export interface Step {
   item?: Item;
   /** A `RewardState`; the item's own if left out. */
   state?: number;
-  /** Markup: what else it asks for, below its reward. */
+  /** Markup below the reward: what else the step requires. */
   note?: string;
-  /** For those who have a privilege; it stands above the bar. */
+  /** A reward above the bar, for players who have a privilege. */
   extra?: Item;
 }
 
@@ -51,11 +51,11 @@ export interface LadderOptions extends NodeOptions {
   reward?: RewardLook;
   /** Makes cells that are no rewards. */
   cell?: (parent: Node, index: number) => LadderCell;
-  /** The look of the steps' `extra` rewards, where they have such. */
+  /** The look of the steps' `extra` rewards, if they have any. */
   extra?: RewardLook;
-  /** The player's points ride on the end of the fill: always, or once there are any. */
+  /** Shows the player's points at the end of the fill: always, or once there are any. */
   marker?: 'always' | 'aboveZero';
-  /** Words the numbers of marks and marker. */
+  /** Turns the points of marks and marker into text. */
   format?: (points: number) => string;
   /** Where scrolling puts the end of the fill, from the left edge; in the middle if left out. */
   focus?: number;
@@ -68,7 +68,7 @@ const iconSize = 28;
 const usualSize = 78;
 /** Room for the swing and the red dot of a cell, and for the marker. */
 const padding = 10;
-/** Of a 'total' ladder: the badge with the points covers the bar's left end. */
+/** The badge with the points, which covers the bar's left end in a 'total' ladder. */
 const badgeSize = 64;
 const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
@@ -97,8 +97,9 @@ class ExtraReward extends StepReward {
 }
 
 /**
- * Rewards along a bar that grows with the player's points; it scrolls where it is longer than its view. Every tap on a step
- * emits '.select' with index and step; one on an extra reward '.selecetd.vip.reward' with item and index, or '.click.lock' with the item.
+ * Rewards along a bar that grows with the player's points; it scrolls where it is longer than its view. A tap on a step emits
+ * '.select' with index and step, one on an extra reward '.selecetd.vip.reward' with item and index, and one on its lock
+ * '.click.lock' with the item.
  */
 export class RewardLadder extends Node {
   private readonly options: LadderOptions;
@@ -113,7 +114,7 @@ export class RewardLadder extends Node {
   private cells: LadderCell[] = [];
   private extras: ExtraReward[] = [];
   private pointsIcon: string | undefined;
-  /** What the marks and cells were made for. */
+  /** Identifies the steps that the marks and cells were made for. */
   private built: string | undefined;
 
   constructor(parent: Node, options: LadderOptions) {
@@ -173,7 +174,7 @@ export class RewardLadder extends Node {
     return this.options.format?.(points) ?? `${points}`;
   }
 
-  /** Cells stay while the steps do, so that they keep a press and their motion. */
+  /** Cells are made anew only for new steps, so that a press or an animation is not interrupted. */
   private build(): void {
     const key = JSON.stringify([this.pointsIcon, this.steps.map(({ needed, note }) => [needed, note])]);
     if (key === this.built) return;

@@ -61,7 +61,7 @@ const cell = { size: 80, smallest: 66 };
 /** Around a shelf's rewards, for the badges that overhang them. */
 const rim = 8;
 
-/** Rewards in a limited room. What does not fit scrolls, and a cell that is cut off shows it. */
+/** Rewards in a limited width. If they do not fit, they scroll, and a cell that is cut off shows that they do. */
 export class RewardShelf extends Scroll {
   private readonly rewards;
   private readonly options: ShelfOptions;
@@ -100,7 +100,7 @@ export const greenButton = (text: string): ButtonView => ({ text, look: 'green-s
 export const greyButton = (text: string): ButtonView => ({ ...yellowButton(text), grey: true });
 export const disabledButton = (text: string): ButtonView => ({ ...yellowButton(text), disabled: true });
 
-/** The button of whatever can be claimed: `waiting` before that (null for none), and `claimed` afterwards. */
+/** The button of a reward: `waiting` before it can be claimed (null for none), and `claimed` afterwards. */
 export function buttonOf(
   state: number,
   waiting: ButtonView | null = yellowButton('待领取'),
@@ -110,7 +110,7 @@ export function buttonOf(
   return state === RewardState.waiting ? (waiting ?? undefined) : claimed;
 }
 
-/** A task leads to where it is done. One without such a place shows `stranded`. */
+/** The button of a task leads to where the task is done; `stranded` is for tasks without such a place. */
 export const taskButton = (state: number, goto: number, stranded?: ButtonView | null): ButtonView | undefined =>
   buttonOf(state, goto < 0 ? stranded : yellowButton('前往'));
 
@@ -133,7 +133,7 @@ export interface RowView {
   name?: string;
   /** Yellow if left out. */
   nameColor?: string;
-  /** Markup in the place of the bar, where there is none. */
+  /** Markup in place of the bar, if there is no `progress`. */
   note?: string;
   rewards: Item[];
   button?: ButtonView;
@@ -141,7 +141,7 @@ export interface RowView {
   progress?: { reached: number; needed: number };
   /** The best of its list. */
   isGrand?: boolean;
-  /** The one before it comes first: a cover says so. */
+  /** Covered, with a note that the row before it must be completed first. */
   isLocked?: boolean;
 }
 
@@ -165,9 +165,9 @@ const margin = 16;
 const gap = 14;
 const buttonSize = { width: 136, height: 56 };
 const stripHeight = 44;
-/** What the rewards must leave to a text that stands beside them. */
+/** The width that rewards must leave to a text beside them. */
 const narrowestText = 196;
-/** Of the card, below its face. */
+/** The height of the card's edge below its face. */
 const thickness = 6;
 const line = { valign: 'middle', overflow: 'shrink' } as const;
 
@@ -249,14 +249,14 @@ export class ActivityRow<T> extends Node implements Row<T> {
     this.nameTxt.visible = !!name;
     this.bar.visible = !!progress;
     this.note.visible = !this.bar.visible && !!this.note.text;
-    // The band of the cover would leave a part of it.
+    // The cover's band would hide only a part of the text.
     this.text.visible = !isLocked || !this.isBeside;
     if (!progress) return;
     this.bar.value = progress.reached / progress.needed;
     this.bar.text = `${progress.reached}/${progress.needed}`;
   }
 
-  /** The text takes a second line where the other lines leave it one. */
+  /** The text takes a second line if the other lines leave room for it. */
   private arrangeBeside(x: number, width: number): void {
     const lines = [this.nameTxt, this.text, this.note, this.bar].filter(({ visible }) => visible);
     this.text.restyle({ wrap: lines.length < 3 });
@@ -271,7 +271,7 @@ export class ActivityRow<T> extends Node implements Row<T> {
   private arrangeStacked(): void {
     const width = this.width - 2 * margin;
     const onStrip = { y: this.strip.y, height: stripHeight };
-    // A text that has shrunk would be measured as it is.
+    // At its last width the name may have shrunk, and would be measured at that size.
     this.nameTxt.width = width;
     const nameWidth = this.nameTxt.visible ? Math.min(this.nameTxt.textWidth + gap, width * 0.4) : 0;
     this.nameTxt.restyle({ align: 'right' });

@@ -3,7 +3,7 @@ import { app } from '../../framework';
 import { AppConfig } from '../../tables';
 import { CloseType, StageClosePanel } from '..';
 
-/** An activity that fills the screen. It lies in the interface layer, below all windows, and comes and goes at once. */
+/** A full-screen activity. It lies in the interface layer, below all windows, and opens and closes without animation. */
 export class EventScreen extends StageClosePanel {
   /** As high as the design, in the middle of the screen. */
   protected readonly page;

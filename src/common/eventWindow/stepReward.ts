@@ -23,7 +23,7 @@ const usualGrounds = { plain: 'library/item_bg.png', ready: 'library/item_bg_1.p
 /** The size of the frames of the sparks. */
 const sparksSize = 143;
 
-/** A reward that is reached, claimed and then ticked. It takes taps, and leaves it to its owner what they do. */
+/** A reward that is reached, claimed and then ticked. It takes taps, but its owner decides what they do. */
 export class StepReward extends Node {
   private readonly look: RewardLook;
   private readonly grid = new PackageGrid(this, { width: this.width, height: this.height, touchable: false });

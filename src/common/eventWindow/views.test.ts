@@ -24,10 +24,10 @@ async function openWindow() {
 
 const gold = (count: number) => Array.from({ length: count }, () => ({ id: Currency.gold, num: 12000 }));
 
-describe('a row', () => {
+describe('an event window row', () => {
   const cases = ['zh', 'zh-TW', 'en'].flatMap((language) => [[language, 'beside'] as const, [language, 'stacked'] as const]);
 
-  test.each(cases)('in %s, arranged %s, keeps its text readable and its button free', async (language, arrangement) => {
+  test.each(cases)('in %s, arranged %s, keeps its text readable and its button uncovered', async (language, arrangement) => {
     loadTables(language);
     onTestFinished(() => loadTables('zh'));
     const row = new ActivityRow<RowView>(await openWindow(), { arrangement, view: (view) => view });
@@ -45,7 +45,7 @@ describe('a row', () => {
     ['a yellow button', buttonOf(RewardState.waiting), 1],
     ['a grey button', buttonOf(RewardState.claimed, null, greyButton('已领取')), 1],
     ['a disabled button', buttonOf(RewardState.claimed), 0],
-  ])('with %s', async (_, button, answers) => {
+  ])('passes on taps unless its button is disabled: %s', async (_, button, answers) => {
     const press = vi.fn();
     const row = new ActivityRow(await openWindow(), { view: () => ({ text: '', rewards: [], button }), press });
     row.show('entry', 3);
@@ -54,7 +54,7 @@ describe('a row', () => {
   });
 });
 
-describe('a ladder', () => {
+describe('a reward ladder', () => {
   const shape = { side: 40, interval: 123, beyond: 20 };
   const steps = [25, 50, 80].map((needed, index) => ({ needed, item: { id: Currency.gold, num: 7, state: 2 - index } }));
   const make = async (options: Partial<LadderOptions>) =>
@@ -66,11 +66,11 @@ describe('a ladder', () => {
     [8, 286 + 61.5],
     [10, 409],
     [12, 429],
-  ])('with steps at 3, 6 and 10 reaches for %i points to %d', (points, end) => {
+  ])('with steps at 3, 6 and 10 and %i points fills its bar to %d pixels', (points, end) => {
     expect(fillOf([3, 6, 10], points, shape)).toBe(end);
   });
 
-  test('emits every tap, and only what can be claimed shakes', async () => {
+  test('passes on every tap, and shakes only rewards that can be claimed', async () => {
     const ladder = await make({ shape, reward: { shakes: true } });
     const taps = vi.fn();
     ladder.on('.select', taps);
@@ -81,7 +81,7 @@ describe('a ladder', () => {
     expect(taps.mock.calls.map(([index]) => index)).toEqual([0, 1, 2]);
   });
 
-  test('carries its marker on the end of the fill, and keeps it on the bar', async () => {
+  test('puts its marker at the end of the filled part, and keeps it on the bar', async () => {
     const ladder = await make({ layout: 'shares', shape: { side: 0, interval: 175 }, marker: 'aboveZero' });
     const places = [0, 40, 200].map((points) => {
       ladder.setInfo(steps, points);
@@ -91,7 +91,7 @@ describe('a ladder', () => {
     expect([places[0], places[1][0], places[2][1]]).toEqual([undefined, 262.5, 525]);
   });
 
-  test('as a total tells the points beyond its last step', async () => {
+  test('with a total also shows points beyond its last step', async () => {
     const ladder = await make({ layout: 'total' });
     ladder.setInfo(steps, 95);
     expect(texts(ladder)).toContain('95/80');

@@ -30,7 +30,7 @@ export interface ActivityWindow {
 export interface ActivityWorkerOptions {
   /** What a refused answer to the info command does; 'drawn' unless stated. */
   refusal?: Refusal;
-  /** Under which the stage is locked while something turns. */
+  /** The key that locks the stage while a draw is shown; 'lottery' unless stated. */
   lockKey?: LockKey;
 }
 
@@ -75,12 +75,12 @@ export class ActivityGraphWorker<
     this.ask();
   }
 
-  /** The player is shown that an answer is awaited only while there is no window yet. */
+  /** Shows the spinner only while there is no window yet. */
   ask(): void {
     send(this.command, undefined, !this.isOpen);
   }
 
-  /** The open window may have missed something. A new connection may bring the list of activities too, which asks no second time. */
+  /** Updates an open window that may have missed something; only once if a new connection brings the list of activities too. */
   protected askAnew(): void {
     if (!isAwaited(this.command)) this.ask();
   }
@@ -92,7 +92,7 @@ export class ActivityGraphWorker<
     for (const { shown } of this.side) if (shown) app.popUpManager.removePopUp(shown, false);
   }
 
-  /** Keeps taps away while something turns. */
+  /** Keeps taps away while a draw is shown. */
   protected lock(isLocked: boolean): void {
     lockStage(isLocked, this.options.lockKey ?? 'lottery');
   }
@@ -104,12 +104,12 @@ export class ActivityGraphWorker<
   protected sendDraw<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
     if (this.draws.some(isAwaited)) return;
     timers.clear(this, this.revealChests);
-    // An advert may end when its window is closed already: nobody would let them go.
+    // After an advert the window may be closed already, and nothing would release the chests.
     if (this.window) chestReveals.hold(this);
     send(command, fields);
   }
 
-  /** The answers to `sendDraw`. `show` has to see to `endShow`; after a refusal there is no show. */
+  /** Handles the answers to `sendDraw`. `show` must lead to `endShow`, which a refusal calls by itself. */
   protected onDraw<C extends CommandName>(command: C, show: (reply: Reply<C>) => void, options: HearOptions = {}): void {
     const onRefused = () => {
       this.endShow();
@@ -148,7 +148,7 @@ export class ActivityGraphWorker<
     return window;
   }
 
-  /** Keeps red dots on buttons up to date; what it returns shows them at once. */
+  /** Keeps red dots on buttons up to date. The returned function updates them at once. */
   protected trackRedDots(...dots: (readonly [Node, RedDot])[]): () => void {
     const show = () => {
       for (const [node, dot] of dots) setComponentRed(node, redDots.has(dot), 0.9);
@@ -167,7 +167,7 @@ export class ActivityGraphWorker<
     hear(this, this.command, done, { refusal, onRefused: () => this.onInfoRefused() });
   }
 
-  /** A window that has waited for its answer in vain stays shut. */
+  /** A window that was to open with this answer stays closed. */
   protected onInfoRefused(): void {
     if (!this.isOpen) this.window?.close();
   }
@@ -189,7 +189,7 @@ export class ActivityGraphWorker<
     onCountdown(this, this.command, isOver, draw);
   }
 
-  /** What is paid for with real money arrives some time later. Nobody can tap on its old price while the new one is asked for. */
+  /** Asks again when a purchase with real money arrives. Until the answer, the spinner keeps taps from the old price. */
   protected askAfterPurchase(): void {
     onReply(this, 'RECHARGE_PUSH', () => send(this.command, undefined, true));
   }

@@ -3,7 +3,7 @@ import type { DiceEntity } from '../../model';
 import { cardCount } from './lotteryElement';
 import { UpgradeMark } from './upgradeMark';
 
-/** The cards held of a die against those that its next level takes. */
+/** How many cards of a die the player holds, out of those that its next level takes. */
 export class CardCount extends Node {
   private readonly bar;
   private readonly arrow;
@@ -13,7 +13,7 @@ export class CardCount extends Node {
   constructor(
     parent: Node | null | undefined,
     options: NodeOptions,
-    /** Text sizes for up to 7 signs, up to 9 and more. */
+    /** Text sizes for up to 7 characters, up to 9, and more. */
     private readonly sizes: readonly [number, number, number] = [18, 16, 14],
   ) {
     super(parent, { height: 24, ...options });

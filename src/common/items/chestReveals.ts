@@ -10,7 +10,7 @@ type Opened = Reply<'DICE_CHEST_OPEN_INFO'>;
  */
 class ChestReveals {
   private readonly holders = new Set<object>();
-  /** Won by a draw that is still shown. */
+  /** Chests won by a draw that is still being shown. */
   private held: Opened[] = [];
   private next: Opened[] = [];
   private shown: LotteryPanel | undefined;

@@ -64,7 +64,7 @@ class ChoiceChestElement extends GiftElement {
   }
 }
 
-/** The choice itself; hands over the places of the chosen rewards in the order of choice. */
+/** The choice itself; `claim` gets the indexes of the chosen rewards, in the order of choice. */
 export class ChoiceChestPanel extends ChoiceChestBasePanel<ChoiceChestElement> {
   private chosen: number[] = [];
 

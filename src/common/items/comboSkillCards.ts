@@ -8,7 +8,7 @@ import { SmallDice } from './diceIcons';
 const titleHeight = 96;
 const margin = 12;
 
-/** The card of a combo skill: who it is, and below what its dice groups have. */
+/** The card of a combo skill: its name, level and effect, and below them `content` for its dice groups. */
 export class SkillCard extends Node {
   private readonly bodyBg = picture(this, { slice: '25,25,25,25', y: titleHeight - 30 });
   readonly content = new Node(this, { y: titleHeight + margin });
@@ -37,7 +37,7 @@ export class SkillCard extends Node {
     this.describeTxt.text = skill.describe;
   }
 
-  /** Opens the card to so much content, or closes it. */
+  /** Opens the card for content of this height, or closes it at 0. */
   protected unfold(content: number): void {
     const height = content ? titleHeight + content + 2 * margin : titleHeight;
     this.content.visible = this.bodyBg.visible = content > 0;
@@ -49,13 +49,13 @@ export class SkillCard extends Node {
 const cardWidth = 601;
 const rowHeight = 105;
 
-/** Dice that stand together, and the row of the tables that says what they get for it. */
+/** Dice that form a combo, and the table row that says what they get for it. */
 export interface ComboGroup {
   group: SyncytiumdiceVo;
   dice: readonly DiceEntity[];
 }
 
-/** A combo skill that acts, with the groups that wake it; a tap on a die explains it. */
+/** An active combo skill with the dice groups that activate it; a tap on a die explains the die. */
 export class ComboSkillCard extends SkillCard {
   constructor(parent: Node, skill: SyncytiumskillVo, level: number, groups: readonly ComboGroup[], options?: DiceInfoOptions) {
     super(parent, cardWidth);

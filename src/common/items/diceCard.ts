@@ -17,7 +17,7 @@ export class QualityCard extends Node {
 
 export const cardSize = { width: 156, height: 152 };
 
-/** A die with its name; grey and without a level while it is still to be found. Emits '.click' with it. */
+/** A die with its name; grey and without a level while the player does not own it. Emits '.click' with the die. */
 export class DiceCard extends QualityCard implements Row<DiceEntity> {
   readonly icon: DiceIcon;
   private readonly nameTxt = label(this, {
@@ -31,7 +31,7 @@ export class DiceCard extends QualityCard implements Row<DiceEntity> {
 
   constructor(
     parent?: Node | null,
-    { glows = false, ...options }: NodeOptions & { /** A legend sparkles. */ glows?: boolean } = {},
+    { glows = false, ...options }: NodeOptions & { /** Legendary dice glow. */ glows?: boolean } = {},
   ) {
     super(parent, { ...cardSize, ...options });
     this.icon = new DiceIcon(this, { width: 94, height: 94, centerX: 0, y: 17, touchable: false, isPlain: !glows });
@@ -56,7 +56,7 @@ export class DiceCard extends QualityCard implements Row<DiceEntity> {
 
 export const cellSize = { width: 156, height: 178 };
 
-/** A die of the line-up with its cards. */
+/** A die of the line-up with the count of its cards. */
 export class FormationDice extends DiceCard {
   private readonly count = new CardCount(this, { x: 16, y: 138, width: this.width - 28 });
 

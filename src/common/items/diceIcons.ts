@@ -33,7 +33,7 @@ export class DiceIcon extends Node {
 
   constructor(
     parent?: Node | null,
-    { isPlain = false, ...options }: NodeOptions & { /** Without the glow of legends. */ isPlain?: boolean } = {},
+    { isPlain = false, ...options }: NodeOptions & { /** Without the glow of legendary dice. */ isPlain?: boolean } = {},
   ) {
     super(parent, { width: 100, height: 100, ...options });
     const { width, height } = this;
@@ -88,7 +88,7 @@ export class DiceIcon extends Node {
   }
 }
 
-/** In colour with its level, or grey and without one while the player does not own it. */
+/** A die in colour with its level, or grey and without one while the player does not own it. */
 export class SmallDice extends DiceIcon {
   override setInfo(die?: DiceEntity): void {
     super.setInfo(die);
@@ -101,7 +101,7 @@ export class SmallDice extends DiceIcon {
   }
 }
 
-/** With a button that explains the die while a tap elsewhere chooses it. */
+/** A die with a button that explains it; a tap elsewhere chooses it. */
 export class DiceEyeIcon extends DiceIcon {
   constructor(parent?: Node | null, options?: NodeOptions) {
     super(parent, options);

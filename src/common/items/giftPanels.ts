@@ -6,7 +6,7 @@ import { entityOf, type Item, PackageGrid } from './itemCells';
 
 const columns = 4;
 const paperTop = 110;
-/** Between the items and the end of their ground. */
+/** Between the items and the lower edge of the paper. */
 const margin = 25;
 /** Below the items, for a button. */
 const buttonRoom = 165;
@@ -79,7 +79,7 @@ export class GiftItemsPanel extends StageClosePanel {
   }
 }
 
-/** The same with cells of a feature's own. */
+/** The same panel, for features that bring their own cells. */
 export const CommonItemsPanel = GiftItemsPanel;
 
 /** The same with an OK button. */
@@ -109,7 +109,7 @@ export class GiftPanel extends ConfirmItemsPanel {
   }
 }
 
-/** After something new was shown: the hall may have an offer of dice that goes with it. */
+/** To be called after something new was shown: the hall may have an offer of dice that goes with it. */
 export const checkNewDice = (): void => factories.get('HallFactory').dispatchAction('.check.get.new.dice');
 
 /** What the player has just received. New dice may lead on to an offer once it is closed. */

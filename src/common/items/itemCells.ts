@@ -2,7 +2,7 @@ import { type Label, label, Node, type NodeOptions, type Picture, picture } from
 import { ArticleEntity, type ArticleVo, ColorEnum } from '../../tables';
 import { openers } from '../openers';
 
-/** What servers and tables call an item: its number and how many of it. */
+/** An item as servers and tables give it: its id and how many of it. */
 export interface Item {
   id?: number;
   num?: number;
@@ -12,7 +12,7 @@ export interface Item {
 export const entityOf = (item: Item): ArticleEntity =>
   item instanceof ArticleEntity ? item : new ArticleEntity().setArticleInfo(item);
 
-/** A cell that shows an item. A tap emits '.select' with what it was given and, with `showTip`, explains the item. */
+/** A cell that shows an item. A tap emits '.select' with `vo` and, with `showTip`, explains the item. */
 abstract class ItemCell extends Node {
   showTip = false;
   vo: Item | ArticleVo | undefined;
@@ -116,7 +116,7 @@ export class PackageGrid extends ItemCell {
   }
 }
 
-/** A reward of a list, as the server names it. Chests, packs and skins are shown without a count. */
+/** A reward in a list, as the server sends it. Chests, packs and skins are shown without a count. */
 export class ItemViewElement extends PackageGrid {
   constructor(parent?: Node | null, options: NodeOptions = {}) {
     super(parent, { width: 84, height: 84, ...options });
@@ -160,7 +160,7 @@ export class ItemNumGrid extends Node {
   }
 }
 
-/** The same for an item, which its small picture explains. */
+/** The same for an item; a tap on its picture explains it. */
 export class ItemViewNumGrid extends ItemNumGrid {
   private readonly item = new ItemGrid(this, { x: -25, y: -10, width: 50, height: 50 });
 

@@ -17,7 +17,7 @@ export const qualityOf = (item: DiceChestVo): number =>
 export const cardFrame = (quality: number): string =>
   `diceres/lottery_item_bg${quality >= Quality.epic ? `_${quality}` : ''}.png`;
 
-/** The cards held of a die against those that its next level takes. Long texts need a smaller font: `crowding` is 0 to 2. */
+/** The cards held of a die, out of those that its next level takes. Long texts need a smaller font: `crowding` is 0 to 2. */
 export function cardCount(die: DiceEntity) {
   const { isMax, hasnum, diceConsume } = die;
   const needed = diceConsume?.consumedice ?? 0;
@@ -114,7 +114,7 @@ export class LotteryElement extends Node {
     this.showProgress(isDice);
   }
 
-  /** Only dice have any. */
+  /** Only dice have progress to show. */
   showProgress(isShown: boolean): void {
     this.progress.visible = isShown && this.item?.article?.isdice === true;
   }

@@ -60,7 +60,7 @@ class RevealScreen extends FestiveScreen {
   }
 }
 
-/** Won items come out of their chest one by one, the best with a summoning; at the end all are shown together. */
+/** Won items come out of their chest one by one, legendary dice with a summoning; at the end all are shown together. */
 export class LotteryPanel extends RevealScreen {
   private items: DiceChestVo[] = [];
   private index = 0;
@@ -175,7 +175,7 @@ export class LotteryPanel extends RevealScreen {
 
   private next(): void {
     this.stopWaiting();
-    // Under a battle nobody would see it, only hear it.
+    // While a battle covers this screen, the next item would be heard but not seen.
     when(() => this.visible, this, this.openItem);
   }
 
@@ -233,7 +233,7 @@ export class LimitLotteryPanel extends LotteryPanel {
 export class DiceGetPanel extends RevealScreen {
   setInfo(item: Item): void {
     const vo = revealItem(item);
-    // There is no chest below it.
+    // The card stands lower here, because there is no chest below it.
     const lower = 130;
     this.addTitle(t('恭喜获得'));
     const card = new LotteryElement(this.content);

@@ -37,7 +37,7 @@ export class RewardGrid extends Node {
     this.cover = selectionCover(this);
   }
 
-  /** The text counts while the reward has to be waited for. */
+  /** `text` is shown only while the reward cannot be claimed yet. */
   setTextValue(status: number, text: string): void {
     const isReady = status === RewardState.ready;
     this.timeTxt.color = isReady ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
@@ -62,7 +62,7 @@ export class RewardGrid extends Node {
   }
 }
 
-/** Two swings, a rest, and again; it starts and ends upright. `swing` is in degrees, `speed` in degrees a frame. */
+/** Swings a node twice, rests and repeats; it starts and ends upright. `swing` is in degrees, `speed` in degrees per frame. */
 export function setShaking(node: Node, isShaking: boolean, { swing = 15, speed = 3 } = {}): void {
   const quarter = (swing / speed) * (1000 / 60);
   tween.cancel(node);
@@ -104,7 +104,7 @@ export class ShakeRewardGrid extends Node {
   }
 }
 
-/** The same with ground and count; the item's own state counts. Nothing uses it at present. */
+/** The same with ground and count; the state is the item's own. Nothing uses it at present. */
 export class ShakePackageRewardGrid extends Node {
   private readonly item: PackageGrid;
   private readonly cover: Picture;

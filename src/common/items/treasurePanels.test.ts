@@ -22,7 +22,7 @@ test.each([
   expect(client.sees('等级越高获得奖励越多')).toBe(grows);
 });
 
-test('one bubble lists the dice of the band that was tapped last, on the screen, until the next tap', async () => {
+test('one bubble lists the dice of the band tapped last, stays on the screen and closes on the next tap', async () => {
   await open(kingsChest);
   const sizes = [0, 1].map((band) => {
     tap('btnDice', band);

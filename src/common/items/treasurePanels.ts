@@ -28,7 +28,7 @@ import { InfoMode, openers } from '../openers';
 import { MusicPlayer } from '../platform/musicPlayer';
 import { CloseType, paper, StageClosePanel } from '../windows/windows';
 
-/** The rows of a chest item, if it is one that this player can see into. */
+/** The table rows of a chest item; undefined if there is none for the player's level. */
 export function chestOf(itemId: number): { article: ArticleVo; treasure: TreasureVo } | undefined {
   const article = DataBase.getElementById('article', itemId);
   const treasure = article && DataBase.getTreasureByArticleId(article.secondid, userInfo.level);
@@ -43,7 +43,7 @@ export interface ChestOptions {
   foot?: number;
 }
 
-/** A chest stands on the window's upper edge, in its own light. */
+/** Puts a chest, in its own light, on the window's upper edge. */
 export function chestOnTop({ body }: StageClosePanel, src: string): Picture {
   const light = `${AppConfig.BG_URL}reveal_light.png`;
   picture(body, { src: light, under: true, centerX: 0, y: -240, width: 380, height: 380, touchable: false });
@@ -91,7 +91,7 @@ abstract class ChestWindow extends StageClosePanel {
     const texts = column(bubble, { x: 14, y: 12, space: 6 });
     for (const text of [t('开箱概率：'), ...lines]) label(texts, { look: 'paperSmall', text });
     bubble.resize(Math.max(140, texts.width + 28), texts.height + 24);
-    // Beside the button it would leave the screen.
+    // Beside the button, the bubble would leave the screen.
     bubble.position.set(this.width - bubble.width - 16, help.y + 72);
     picture(bubble, { src: 'scene/arraw_down.png', x: help.x - bubble.x + 16, y: 2, scaleY: -1 });
     help.on('tap', (touch: Touch) => {
@@ -118,7 +118,7 @@ class TreasureItemReward extends Node {
   }
 }
 
-/** So many dice of a quality. A tap on its button emits '.click' with the place of the button on the stage. */
+/** How many dice of a quality the chest brings. A tap on its button emits '.click' with the button's place on the stage. */
 class TreasureDiceElement extends Node {
   constructor(parent: Node, { quality, num, displaytype, display }: TreasureDiceVo, width: number) {
     super(parent, { width, height: lineHeight });
@@ -147,12 +147,12 @@ class TreasureDiceElement extends Node {
   }
 }
 
-/** How many dice stand side by side, by their number. */
+/** How many columns this number of dice gets. */
 const perRow = (count: number) => (count < 5 || count > 10 ? 6 : Math.ceil(count / 2));
 
 /** The bubble with the dice that a band may bring. */
 class TreasureShowBoard extends Node {
-  /** Stands above a point of its parent, and within the stage. */
+  /** Fills the bubble and places it above `tip`, a point of its parent, but within the stage. */
   setInfo({ diceList: dice }: TreasureDiceVo, tip: Point): void {
     this.clear();
     const ground = picture(this, bubbleGround);
@@ -194,7 +194,7 @@ export class TreasurePanel extends ChestWindow {
       });
     }
     this.height = content.height + 278 + foot;
-    // A row that holds for every level has none, which reads as NaN.
+    // A row for all levels leaves `level` out, which is parsed as NaN.
     const growsWithLevel = level > 0;
     this.levelTxt = label(this.body, {
       look: 'caption',

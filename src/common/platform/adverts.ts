@@ -9,9 +9,9 @@ const watched = 0;
 
 let waiting: { slot: number; reward?: () => void } | undefined;
 
-/** Rewarded adverts: one at a time from a feature to whoever can show it, and its reward back. */
+/** Has the phone or the page show rewarded adverts, one at a time, and hands out their rewards. */
 export const AdvertisementManager = {
-  /** Asks for the advert of a slot that is open (AdvertisementCollection); the handler gives what was promised for it. */
+  /** Asks for the advert of a slot that is open (AdvertisementCollection); `reward` gives what was promised for it. */
   confirmAd(slot: number, reward?: () => void): void {
     waiting = { slot, reward };
     StatisManager.advertSlot = slot;

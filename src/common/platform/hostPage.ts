@@ -17,7 +17,7 @@ export interface HostPage {
   accountUrl?: string;
   paper1?: string;
   paper2?: string;
-  /** By channel: where a phone's log-in is checked, orders are made, what a share leads to, where reports go. */
+  /** Addresses by channel: for the log-in checks and orders of phones, for shared links and for reports. */
   channelDic?: Record<string, string>;
   rechargeDic?: Record<string, string>;
   /** The same for orders made in a browser. */
@@ -31,7 +31,7 @@ export interface HostPage {
   loadingON?(): void;
   login?(): void;
   logOut?(channel: string): void;
-  /** The language for the next start. */
+  /** Remembers the language for the next start. */
   keepLanguage?(sign: string): void;
   /** Hides the page's customer service while a battle runs. */
   kfHide?(): void;
@@ -42,16 +42,16 @@ export interface HostPage {
   sendpay?(order: Record<string, string | number>): void;
   openSurvey?(channel: string, username: string, serverId: number): void;
   openSurveyProperty?(channel: string, username: string, serverId: number): void;
-  /** The player has finished the first lessons. */
+  /** The player has finished the first part of the tutorial. Only on mini-game hosts. */
   createButton?(): void;
   /** Offers the client for desktops. */
   download?(channel: string): void;
   watchVideo?(channel: string, slot: number, serverId: number): void;
-  /** Hosts that can record the screen. */
+  /** Only on hosts that can record the screen. */
   recordStart?(): void;
   recordStop?(): void;
   shareRecord?(path: string): void;
-  /** Lets the player tell others of the game. */
+  /** Lets the player share the game. */
   shareUrl?(channel: string, serverId: number, oldServerId: number): void;
   openUserAgreement?(): void;
   openPrivacyPolicy?(): void;

@@ -29,12 +29,12 @@ export const MusicPlayer = {
     if (output === SoundSwitch.effects) sound.effectsMuted = status === 1;
   },
 
-  /** `gap`: the fewest milliseconds between two of its kind, for what would drown all else. */
+  /** `gap`: the fewest milliseconds between two plays of a sound that would otherwise drown out all others. */
   playSound(name: string, gap?: number): void {
     if (!MusicPlayer.getSoundStatus(SoundSwitch.effects)) sound.play(AppConfig.getMusicName(name), gap);
   },
 
-  /** Makes this the one track in the background; the one that plays already goes on unless `replay` is asked for. */
+  /** Plays a track in the background, in place of any other. One that plays already starts again only with `replay`. */
   playMusic(name: string, replay = false): void {
     if (name === current && !replay) return;
     current = name;

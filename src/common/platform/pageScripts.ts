@@ -1,6 +1,6 @@
 import { hostPage } from './hostPage';
 
-/** What some payment services need first; the page serves it. */
+/** A script that some payment services need first; the page serves it. */
 const supportLibrary = 'support.js';
 const attempts = 3;
 
@@ -26,9 +26,9 @@ async function load(url: string): Promise<boolean> {
 }
 
 interface ScriptOptions {
-  /** Runs once the script is there, and at once where the page names none. */
+  /** Runs once the script is loaded, or at once if the page names none. */
   done?: () => void;
-  /** Runs when it cannot be had. */
+  /** Runs when the script cannot be loaded. */
   failed?: () => void;
   needsSupport?: boolean;
   mayCache?: boolean;

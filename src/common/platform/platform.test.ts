@@ -24,14 +24,14 @@ Object.assign(userInfo, { playername: 'Ann', level: 5 });
 test.each([
   ['levelUp', 'levelUp', ['ch', 'user', 7, 'Ann', 1, 2, 'home', 5]],
   ['guideEnd', 'guide_end', ['user', 'ch', 2, 'home', 7, 'Ann', 5, 'ip']],
-] as const)('the page hears of %s in the order that its hook expects', (milestone, hook, values) => {
+] as const)('the page’s hook for %s gets its values in the expected order', (milestone, hook, values) => {
   const heard = vi.fn();
   vi.stubGlobal(hook, heard);
   StatisManager.reach(milestone);
   expect(heard.mock.calls).toEqual([values]);
 });
 
-test('the app reports to its channel with the fixed query', () => {
+test('the app sends its statistics to the address of its channel, with a fixed query', () => {
   const request = vi.spyOn(jsonp, 'send').mockReturnValue();
   vi.stubGlobal('statisDic', { ch: 'stats/' });
   AppConfig.isApp = true;
@@ -42,7 +42,7 @@ test('the app reports to its channel with the fixed query', () => {
 test.each([
   [2, true],
   [3, false],
-])('a page script that fails %i times is there in the end: %s', async (failures, arrives) => {
+])('a page script that fails to load %i times is loaded in the end: %s', async (failures, arrives) => {
   let attempts = 0;
   const append = (script: HTMLScriptElement) => (script[attempts++ < failures ? 'onerror' : 'onload'] as () => void)();
   vi.stubGlobal('document', { createElement: () => ({ remove() {} }), head: { append } });

@@ -66,7 +66,7 @@ it('orders on a phone only where its channel sells, and leaves mini-games to the
   expect(sendpay).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ amount: 30, rechargetype: 1, libaoid: 42, pt: 2 }));
 });
 
-it('a tap that follows at once means the same order, however long the page’s payment script loads', async () => {
+it('a quick second tap does not order twice, however long the payment script takes to load', async () => {
   Object.assign(AppConfig, { device: { miniGame: true } });
   pack();
   tapPack();
@@ -86,7 +86,7 @@ it('a tap that follows at once means the same order, however long the page’s p
   pack();
   for (const end of ['onload', 'onload'] as const) await finish(end);
   expect(asked.length).toBe(1);
-  // A script that cannot be had ends the order, and the next one tries again.
+  // A script that cannot be loaded ends the order, and the next order tries again.
   pack();
   for (const end of ['onerror', 'onerror', 'onerror'] as const) await finish(end);
   pack();

@@ -24,19 +24,19 @@ export function openRecharge(): boolean {
 }
 
 const request = 'recharge';
-/** A tap on a price so soon after the last order means the same one: the payment's own window is not there yet. */
+/** Milliseconds after an order in which a tap on a price means the same order: the payment window has not opened yet. */
 const settlingTime = 500;
 let nextOrderAt = 0;
 
 export const RechargeManager = {
-  /** An order has gone a step further, and what follows is still to be seen. */
+  /** Ignores taps for a moment: an order has gone a step further, and the player cannot see the next step yet. */
   settle(): void {
     nextOrderAt = clock.now() + settlingTime;
   },
 
   /**
-   * Begins a purchase; a pack is named by its row of the shop table. Nobody hears how it goes on: the host takes the payment,
-   * and what was bought is announced by RECHARGE_PUSH.
+   * Begins a purchase; `packId` is the pack's row in the shop table. The outcome is not returned: the host takes the payment, and
+   * RECHARGE_PUSH announces what was bought.
    */
   startRecharge(amount: number, type: RechargeType, packId = 0): void {
     // A screen that has not been told its price yet must not order.
@@ -82,7 +82,7 @@ export const RechargeManager = {
   },
 };
 
-/** How much cheaper: languages count either what is left of the price, in `tenths`, or what is saved of it. */
+/** The discount, which languages write either as the `tenths` of the price that are left, or as the percentage saved. */
 export const discountFigure = (part: number, tenths: string): string | number =>
   AppConfig.LANG_PACK_VO?.sales ? Math.round((1 - part) * 100) : tenths;
 

@@ -17,11 +17,11 @@ export function reload(logsOut = false): void {
   const { CHANNEL: channel, TOKEN: tokenName, USERNAME: qorid } = AppConfig;
   const query = new URLSearchParams(location.search);
   for (const [name, value] of Object.entries(logsOut ? { channel } : { channel, tokenName, qorid })) query.set(name, value);
-  // Whoever goes back in the browser's history is not to meet the client that was left.
+  // `replace`, so that the browser's back button does not lead to the old client.
   location.replace(`${location.pathname}?${query}`);
 }
 
-/** The page as the server hands it out now; nothing while it cannot be had. */
+/** The page as the server delivers it now; undefined if it cannot be loaded. */
 async function currentPage(): Promise<string | undefined> {
   const request = new AbortController();
   timers.once(longestRequest, request, request.abort);
@@ -35,7 +35,7 @@ async function currentPage(): Promise<string | undefined> {
   }
 }
 
-/** Starts anew once the server is there: nothing leads back into the game from the browser's own error page. */
+/** Restarts if the server answers, else calls `askAgain`: the browser's own error page would offer no way back into the game. */
 export async function restart(askAgain: () => void): Promise<void> {
   const isPage = !AppConfig.isApp && !AppConfig.device.miniGame;
   startBusy('restart');
@@ -48,13 +48,13 @@ export async function restart(askAgain: () => void): Promise<void> {
 let renewal: Promise<boolean> | undefined;
 
 /**
- * Gives way to the page of a newer build, if there is one, since the server no longer has this one's code. Tells whether it does.
- * The name of a page's script changes with anything in the build.
+ * Reloads if the server has a newer build, because then it no longer has this one's code. Tells whether it does. The name of the
+ * page's script changes with anything in the build.
  */
 export function renew(): Promise<boolean> {
   renewal ??= currentPage().then((page) => {
     renewal = undefined;
-    // A hotel's network answers with a page of its own until the guest has logged in.
+    // A captive portal, such as a hotel's, answers with a page of its own.
     if (!page?.includes('type="module"')) return false;
     const script = document.querySelector('script[type=module]')?.getAttribute('src');
     if (!script || page.includes(script) || runState.isFighting) return false;
@@ -64,7 +64,7 @@ export function renew(): Promise<boolean> {
   return renewal;
 }
 
-/** Only the app can be left. */
+/** Does nothing outside the app: only the app can be left. */
 export function quitGame(): void {
   if (!AppConfig.isApp) return;
   if (sdk.os === 'android') sdk.send('exitGame');

@@ -13,12 +13,11 @@ interface Milestone {
   /** The native layer is sent the role's data, with this reason. */
   role?: RoleReport;
   event?: string;
-  /** The function of the page, and which of its two orders of arguments it has. */
+  /** The page's function, and which of the two argument orders it takes. */
   hook: string;
   order?: 'channel first';
 }
 
-/** The milestones that are reported. */
 const milestones = {
   enterGame: { role: RoleReport.entered, event: 'View_Content', hook: 'enterGame', order: 'channel first' },
   buryingOnline: { hook: 'buryingOnline' },

@@ -5,7 +5,7 @@ const heartbeat = 30_000;
 let reference = Number.NaN;
 let taken = Number.NaN;
 
-/** The battle server's time, and the heartbeat that keeps the connection to the game server. */
+/** The battle server's time, and the heartbeat that keeps the connection to the game server alive. */
 export const SystemTime = {
   setTime(serverTime: number): void {
     reference = serverTime;

@@ -35,7 +35,7 @@ export class InfoGloryElement extends Node {
   }
 }
 
-/** The latest honours of a player. A tap on `glory` is meant to open them all. */
+/** The latest honours of a player. The panel's owner opens the full list when `glory` is tapped. */
 export class InfoGloryPanel extends Node {
   private readonly rows = [0, 1, 2].map((i) => new InfoGloryElement(this, { x: 14, y: 6 + 47 * i }));
   readonly glory: Picture = picture(this, { src: 'library/glory_icon.png', right: 40, y: 16, touchable: true });

@@ -67,7 +67,7 @@ export interface LeaderBoardOptions extends NodeOptions, LeaderOptions {
   /** Without a title the board has no frame either. */
   title?: string;
   emptyText?: string;
-  /** Leaves room under the rows for what the player himself has reached. */
+  /** Leaves room under the rows for the player's own result. */
   hasOwnLine?: boolean;
 }
 
@@ -94,7 +94,7 @@ export class LeaderBoard extends Node {
     this.ownTxt = markup(this, { look: 'amount', ...ownLine, ...centred });
   }
 
-  /** A button on the title, from the right. */
+  /** Adds a button to the title, to the left of those added before. */
   sign(src = 'active/royale_rank.png', name = 'btnRank'): Button {
     return button(this, { skin: src, name, width: 58, height: 58, right: 10 + 64 * this.signs++, y: -8 });
   }
@@ -107,5 +107,5 @@ export class LeaderBoard extends Node {
   }
 }
 
-/** Not a placeholder for a place that nobody holds yet. */
+/** False for the placeholder of a place that nobody holds yet. */
 export const isTaken = ({ dicelist }: { dicelist: readonly number[] }): boolean => dicelist.length !== 1 || dicelist[0] !== -1;

@@ -47,7 +47,7 @@ export class Standing extends Node {
 
 const slots = 5;
 
-/** The line-up of somebody of whom only the kinds of dice are known. Its height is the size of a die. */
+/** A player's line-up of which only the kinds of dice are known. Its height is the size of a die. */
 export class LineUpRow extends Node {
   private readonly dice: Picture[];
 
@@ -85,7 +85,7 @@ const statistics: Statistic[] = [
   { title: '已搜集骰子', write: (value) => `${value}/${diceList.totalNum}` },
 ];
 
-/** One of a player's figures under its name. */
+/** One of a player's statistics: its title, and the value below. */
 class ContentElement extends Node {
   private readonly valueTxt: Label;
   private readonly icon: Picture;

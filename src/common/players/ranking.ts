@@ -11,7 +11,7 @@ export interface Figure {
   icon?: string;
 }
 
-/** What a player has reached: figures at the right end of his row, or a line of markup under his name. */
+/** What a player has reached: figures at the right end of the row, or a line of markup under the name. */
 export interface Score {
   figures?: readonly Figure[];
   detail?: string;
@@ -24,7 +24,7 @@ export interface Ranked extends Score {
   photo: number;
   serveruid?: number;
   level?: number;
-  /** His league. */
+  /** The player's league. */
   rank?: number;
   isfriend?: number;
   monthlycard?: number;
@@ -157,10 +157,10 @@ export interface RankBoardOptions<Entry> {
   emptyText?: string;
 }
 
-/** The line under a ranking. */
+/** The player's own place, in the line under a ranking. */
 export interface OwnPlace extends Score {
   place: number;
-  /** By default a place of 0 or less is none. */
+  /** By default, whether the place is above 0. */
   isRanked?: boolean;
 }
 

@@ -17,11 +17,11 @@ export interface PriceOptions extends ButtonOptions {
 
 const gap = 10;
 
-/** A button with an icon and an amount, in the middle as a pair. */
+/** A button with an icon and an amount, which are centred as a pair. */
 export class CurrencyButton extends Button {
   readonly currencyIcon: Picture;
   readonly priceTxt: Label;
-  /** Of the pair, in parts of the button's height: where it begins, how high the icon and how large the amount is. */
+  /** The layout of the pair, in parts of the button's height: its top, the icon's height and the amount's text size. */
   protected readonly line: { top: number; icon: number; text: number };
 
   constructor(parent?: Node | null, options: PriceOptions = {}, line = { top: 0.1, icon: 0.7, text: 0.4 }) {

@@ -6,7 +6,7 @@ const stayTime = 5000;
 interface CarouselOptions extends NodeOptions {
   width: number;
   height: number;
-  /** Goes on by itself. */
+  /** Moves on to the next view by itself. */
   autoMove?: boolean;
   /** The dot of the view shown, and those of the others. */
   dots?: [selected: string, other: string];
@@ -72,7 +72,7 @@ export class RotationStack extends Node {
     this.moveTo(wanted, slides);
   }
 
-  /** Leaves the wait for the next view as it is. */
+  /** Like `select`, but does not restart the wait for the next view. */
   private moveTo(wanted: number, slides = true): void {
     const { views } = this;
     if (!views.length || (slides && this.isSliding)) return;
@@ -93,7 +93,7 @@ export class RotationStack extends Node {
       .call(() => this.arrive());
   }
 
-  /** Ends a slide where it leads to. */
+  /** Ends a slide at once, at the view that it leads to. */
   stopMove(): void {
     tween.cancel(this.strip);
     if (this.isSliding && !this.destroyed) this.arrive();

@@ -1,6 +1,6 @@
 import { Node, type NodeOptions, type Row, stage, timers } from '../../engine';
 
-/** Cells so near the screen are made ready, one a frame: their pictures are there before they are seen. */
+/** Cells within this distance of the screen are prepared, one per frame: their pictures are there before they are seen. */
 const margin = 400;
 
 interface GridOptions<T, Cell extends Row<T>> extends NodeOptions {
@@ -9,18 +9,18 @@ interface GridOptions<T, Cell extends Row<T>> extends NodeOptions {
   spaceX?: number;
   spaceY?: number;
   make: (parent: Node) => Cell;
-  /** What tells one item from another, where none may be picked that has moved under the finger during the tap. */
+  /** Tells items apart, for lists where a tap must not pick an item that has moved under the finger meanwhile. */
   idOf?: (item: T) => number;
 }
 
 /**
  * Equal cells on a long page that scrolls. It has its full size at once, but only cells near the screen are made and drawn.
- * A tap on one tells 'pick' with its item.
+ * A tap on a cell emits 'pick' with its item.
  */
 export class CellGrid<T, Cell extends Row<T>> extends Node {
   private items: readonly T[] = [];
   private readonly made: (Cell | undefined)[] = [];
-  /** The places whose cells show their present item. */
+  /** The indexes whose cells show their present item. */
   private readonly filled = new Set<number>();
   private readonly columns: number;
   private readonly step: { x: number; y: number };
@@ -58,7 +58,7 @@ export class CellGrid<T, Cell extends Row<T>> extends Node {
     for (let i = 0; i < Math.max(items.length, made.length); i++) {
       const y = this.placeOf(i).y - top;
       const distance = i < items.length ? Math.max(y - stage.height, -y - this.step.y) : Number.POSITIVE_INFINITY;
-      // What is in sight comes a line a frame, or at once where its cell is there already.
+      // Cells in sight are filled one row per frame, or at once if they have been made already.
       const isDue = distance < 0 ? made[i] || done < this.columns : distance < margin && !done;
       if (isDue && !filled.has(i)) {
         this.fill(i);

@@ -21,7 +21,7 @@ export function chatDice(parent: Node, dice: Message<'Userdicechat'>[], options:
 
 const longestLine = 474;
 
-/** Somebody's words on their ground, which is as large as they are. */
+/** A chat message in a bubble that is as large as its text. */
 export function speechBubble(parent: Node, text: string, options: NodeOptions & { src: string }): Picture {
   const bubble = picture(parent, { slice: '28,28,32,28', ...options });
   const words = label(bubble, { look: 'paper', text, x: 24, y: 20, leading: 2 });
@@ -68,7 +68,7 @@ class FaceButton extends FaceCell {
 
 const barWidth = 710;
 
-/** The emotes that one may send. They move only while they are open. Emits '.select' with the chosen one. */
+/** The emotes that the player may send. They move only while the bar is open. Emits '.select' with the chosen one. */
 export class FaceBar extends Node {
   private readonly faces;
 
@@ -90,7 +90,7 @@ export class FaceBar extends Node {
     this.hide();
   }
 
-  /** The next tap anywhere closes them. */
+  /** The next tap anywhere closes the bar. */
   show(): void {
     if (this.visible) return;
     this.visible = true;
@@ -108,7 +108,7 @@ export class FaceBar extends Node {
 export const chatBarHeight = 92;
 const longestText = 60;
 
-/** Where one writes: at the lower end of a chat, with the emotes above it. Emits '.send'. */
+/** The input line at the lower end of a chat, with the emotes above it. Emits '.send'. */
 export class ChatBar extends Node {
   private readonly ground = picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', height: chatBarHeight });
   private readonly field = picture(this, { src: 'union/chat_input_bg.png', slice: '20,20,20,20', x: 18, y: 16, height: 54 });

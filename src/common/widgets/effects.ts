@@ -5,17 +5,17 @@ import { app } from '../../framework';
 const kinds = ['gold', 'diamond', 'key', 'cup', 'crown'] as const;
 export type CurrencyKind = (typeof kinds)[number];
 
-/** Where won currencies fly to: the counters of the hall, which puts them in here while it is open. */
+/** The hall's counters, to which won currencies fly. The hall registers them here. */
 export const counters: Partial<Record<CurrencyKind, Node>> = {};
 
 const waves = 3;
 const waveGap = 100;
 const flight = 1200;
 const end = 1800;
-/** Into so many pieces a flight is divided. */
+/** The number of segments of a flight's path. */
 const pathLength = 60;
 
-/** A flying icon: on its way from 0 to 1 it follows a curve that bends to one side. */
+/** A flying icon. As `path` goes from 0 to 1, it follows a curve that bends to one side. */
 class CoinItem extends Picture {
   private part = 0;
   private readonly points: Point[];
@@ -54,7 +54,7 @@ function bounce(counter: Node): void {
 }
 
 interface FlightOptions {
-  /** Icons a wave. */
+  /** Icons per wave. */
   count?: number;
   done?: () => void;
 }

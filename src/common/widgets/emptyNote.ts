@@ -1,6 +1,6 @@
 import { label, Node, type NodeOptions, picture } from '../../engine';
 
-/** Stands in the middle of a list that has nothing to show: a sleeper, and a word of why. */
+/** A sleeping figure and a text that says why, in the middle of a list that has nothing to show. */
 export class EmptyNote extends Node {
   constructor(parent: Node, text: string, options?: NodeOptions) {
     super(parent, { width: 560, height: 290, centerX: 0, centerY: 0, touchable: false, ...options });

@@ -3,10 +3,10 @@ import { app } from '../../framework';
 
 const height = 36;
 const margin = 20;
-/** Frames that the bar takes to fill however fast the load is. */
+/** The fewest frames that the bar takes to fill, however fast the files load. */
 const shortestLoad = 60;
 
-/** Fills along the lower edge of a screen that waits for its files, and says how far. */
+/** A bar with a percentage, along the lower edge of a screen that waits for its files. */
 export class LoadingBar extends Node {
   private readonly bar = bar(this, {
     skin: 'loading/loadingbarbg.png',

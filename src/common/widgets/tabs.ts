@@ -7,16 +7,16 @@ export interface TabOptions extends NodeOptions {
   buttonWidth?: number;
   buttonHeight?: number;
   size?: number;
-  /** Between the tabs; by itself it suits their number. */
+  /** The room between the tabs; by default it depends on their number. */
   space?: number;
 }
 
 /**
- * Tabs over a place that shows the chosen one's page. Emits '.select' with the page, and '.cancel' with index and label of a
- * disabled tab; the pages hear '.select' and '.unselect'.
+ * Tabs over a container that shows the page of the chosen tab. Emits '.select' with the page, and '.cancel' with index and label
+ * of a disabled tab; the pages hear '.select' and '.unselect'.
  */
 export class NorTabNavigator extends Node {
-  /** Below the tabs, so that what hangs from them lies above. */
+  /** Drawn below the tabs, so that whatever hangs from a tab covers the page. */
   readonly container = new Node(this);
   readonly tab: Tabs;
   private readonly pages: { label: string; page: Node; isDisabled?: boolean }[] = [];
@@ -75,7 +75,7 @@ export class NorTabNavigator extends Node {
     this.tab.index = index;
   }
 
-  /** Selects a tab for somebody who opens the window: its page hears '.select' even if it is the chosen one already. */
+  /** Selects a tab when the window opens: its page hears '.select' even if it is the chosen one already. */
   open(index: number): void {
     if (index === this.selectIndex) this.getTabContainerByIndex(index)?.emit('.select');
     else this.selectIndex = index;
@@ -108,7 +108,7 @@ export class NorTabNavigator extends Node {
     return this.pages.findIndex((one) => one.label === label);
   }
 
-  /** The chosen page stays the chosen one, wherever its tab has moved; without it the first is shown. */
+  /** The chosen page stays chosen, wherever its tab has moved; if it is gone, the first page is shown. */
   private rebuild(): void {
     const { pages, tab } = this;
     const shown = pages.findIndex(({ page }) => page.parent === this.container);
@@ -146,7 +146,7 @@ export const norTabs = (parent?: Node | null, options?: TabOptions): NorTabNavig
 
 const usualBar = 'scene/prograss_normal.png';
 const fullBar = 'scene/prograss_normal_g.png';
-/** Every track has its filling beside it. */
+/** The picture of a bar's filling lies beside that of its track. */
 const fillOf = (skin: string) => skin.replace('.png', '$bar.png');
 
 /** A bar with a text on it; the usual one turns green when it is full. */

@@ -1,10 +1,10 @@
 import { type Movie, movie, Node, type Picture, picture } from '../../engine';
 import { AppConfig } from '../../tables';
 
-/** How the hand is mirrored: 1 not at all, 2 across, 3 up and down, 4 both ways; -1 leaves only the ring. */
+/** How the hand is mirrored: 1 not at all, 2 horizontally, 3 vertically, 4 both ways; -1 shows only the ring. */
 export type PointerDirection = -1 | 1 | 2 | 3 | 4;
 
-/** A hand in a ring that beats: tap here. Its origin is the place meant. */
+/** A pulsing ring with a hand that shows the player where to tap. Its origin is that place. */
 export class TutorEffect extends Node {
   private readonly round: Movie;
   private readonly arrow: Picture;

@@ -90,7 +90,7 @@ export class Alert extends StageClosePanel {
     this.setRoom(0);
   }
 
-  /** Fits the window to its text and so much more below it. */
+  /** Fits the window to its text and `more` pixels below it. */
   protected setRoom(more: number): void {
     this.height = this.message.textHeight + 400 + more;
   }
@@ -110,7 +110,7 @@ export class HtmlAlert extends Alert {
   }
 }
 
-/** With a row of items below the text. */
+/** An alert with a row of items below the text. */
 export class IconAlert extends HtmlAlert {
   constructor(text: string, items: Item[], options?: AlertOptions) {
     super(text, options);
@@ -128,7 +128,7 @@ export interface SkipHint {
   closed?: (isTicked: boolean) => void;
 }
 
-/** Offers not to be reminded again. */
+/** An alert with a box that switches off further reminders. */
 export class SkipHintAlert extends Alert {
   protected readonly checkBox: Check;
 
@@ -142,7 +142,7 @@ export class SkipHintAlert extends Alert {
   }
 }
 
-/** Asks before diamonds are spent on a draw. Confirmed with its box ticked, it is the last such question of the run. */
+/** Asks before diamonds are spent on a draw. Confirmed with its box ticked, it does not ask again until the next start. */
 export class MidTurnDiamondAlert extends SkipHintAlert {
   constructor(text: string, act: () => void) {
     const confirm = () => {
@@ -166,7 +166,7 @@ export class HelpInfoAlert extends StageClosePanel {
     const area = scroll(this.body, { x: 60, y: 120, width: this.width - 120 });
     const leading = 10;
     const content = markup(area.content, { text, look: 'paper', size: 25, leading, wrap: true, width: area.width });
-    // Cut between two lines, a text would seem to end there.
+    // The cut goes through a line: between two lines, the text would seem to end there.
     const line = (content.textHeight + leading) / content.lines;
     const cut = (Math.round(highestHelp / line) - 0.5) * line;
     area.height = content.textHeight > highestHelp ? cut : Math.max(content.textHeight, lowestHelp);

@@ -16,7 +16,7 @@ export const documentFiles = (): Asset[] => [fileOf('policy'), fileOf('privacy')
 /** The language pack's translation of a document, or else the one that all packs share. */
 async function textOf(name: DocumentName): Promise<string | undefined> {
   for (const file of [fileOf(name), fileOf(name, AppConfig.BASE_ROOT)]) {
-    // Where consent was never asked for, the document is not there yet.
+    // If the player was not asked for consent, the document is not loaded yet.
     if (assets.text(file.url) === undefined) await assets.load([file]);
     if (assets.text(file.url) !== undefined) return assets.text(file.url);
   }
@@ -72,7 +72,7 @@ export class DocumentPanel extends Node {
     this.destroy();
   }
 
-  /** A button along the lower edge, so far from the middle. */
+  /** A button at the lower edge; `centerX` is its distance from the middle. */
   protected addButton(text: string, look: 'yellow' | 'blue', centerX = 0) {
     return button(this.frame, {
       skin: `protocol/button_${look}.png`,

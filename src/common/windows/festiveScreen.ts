@@ -4,7 +4,7 @@ import { AppConfig } from '../../tables';
 
 export const eveningSky = (): string => `${AppConfig.BG_URL}evening.jpg`;
 
-/** The whole screen for something that was won or reached: an evening sky, and the design's height in the middle of it. */
+/** A full screen for something that was won or reached: an evening sky, and `content`, as high as the design, in the middle. */
 export class FestiveScreen extends Node {
   protected readonly content: Node;
 

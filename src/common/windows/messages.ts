@@ -14,7 +14,7 @@ class ScrollTips extends Node {
   constructor(text: string) {
     super(null, { touchable: false, centerX: 0, centerY: 300 });
     const caption = label(this, { text, look: 'value', align: 'center', valign: 'middle', overflow: 'shrink' });
-    // The picture is clear for 60 pixels at either end.
+    // The picture is transparent for 60 pixels at either end.
     const width = Math.min(780, Math.max(620, caption.textWidth + 170));
     picture(this, { src: 'library/scroll_tip_bg.png', slice: '0,96,0,96', width, height: 64, under: true });
     caption.set({ x: 84, width: width - 168, height: 64 });
@@ -36,7 +36,7 @@ class ScrollTips extends Node {
   }
 }
 
-/** On its way up. It may be gone before it has arrived, with everything else on its layer. */
+/** The notice on its way up. It may be gone before it has arrived, when its layer is cleared. */
 let entering: ScrollTips | undefined;
 const waiting: string[] = [];
 const shown = new Set<ScrollTips>();

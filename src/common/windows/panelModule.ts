@@ -2,15 +2,15 @@ import { timers } from '../../engine';
 import { app, type BasePanel, type DataWorker, type Factory, Module } from '../../framework';
 import { sock } from '../../model';
 
-/** So many closed windows stay as they are for their next start: the pictures of all would fill a phone's memory. */
+/** How many closed windows are kept for their next start: the pictures of all would fill a phone's memory. */
 const mostKept = 8;
-/** Their modules, the one closed longest ago first. */
+/** The kept windows by their modules, the one closed longest ago first. */
 const kept = new Map<Factory, BasePanel>();
 
-/** The next start makes window and controllers anew. */
+/** Drops window and controllers; the next start makes them anew. */
 function release(factory: Factory, panel: BasePanel): void {
   factory.clearFactory();
-  // One that leaves with an animation is still seen, and one that has just left is still being told so.
+  // A window that closes with an animation is still seen, and one that has just closed is still emitting its events.
   if (panel.onStage) panel.once('.panel.close', panel.destroy, panel);
   else timers.later(panel, panel.destroy);
 }
@@ -20,7 +20,7 @@ function keep(factory: Factory, panel: BasePanel): void {
   if (kept.size <= mostKept) return;
   const [[oldest, itsPanel]] = kept;
   kept.delete(oldest);
-  // One that is open again comes back here when it closes.
+  // A window that is open again comes back here when it closes.
   if (!oldest.isWanted) release(oldest, itsPanel);
 }
 

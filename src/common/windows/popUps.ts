@@ -59,7 +59,7 @@ export function confirmDiamonds(text: string, act: () => void): void {
 
 export const showHelpAlert = (text: string, title?: string): void => new HelpInfoAlert(text, title || undefined).openAlert();
 
-/** What a chest holds, in the way its row asks for; nothing for a chest that this player cannot see into. */
+/** Shows what a chest holds, in the window that its table row asks for; nothing if there is no row for the player's level. */
 export function showDiceChest(itemId: number, options?: ChestOptions): void {
   if (chestOf(itemId)?.treasure.display === 1) showTreasureList(itemId, options);
   else if (chestOf(itemId)) open(TreasurePanel, () => new TreasurePanel(itemId, options));

@@ -15,8 +15,8 @@ export interface RetryOptions {
 let shown: { alert: Alert; isOfBattle: boolean } | undefined;
 
 /**
- * Where the start or a connection cannot go on, the player gets one alert with a way out. What fails after that has the same
- * cause and adds nothing; other alerts do not keep it back.
+ * When the start or a connection fails, the player gets one alert with a way out. Later failures have the same cause and open no
+ * second one; alerts of other kinds do not prevent it.
  */
 export function askRetry(text: string, options: RetryOptions = {}): void {
   const { retry = () => restart(() => askRetry(text, options)), name = t('重新连接'), isOfBattle = false } = options;
@@ -24,7 +24,7 @@ export function askRetry(text: string, options: RetryOptions = {}): void {
     if (isOfBattle || !shown.isOfBattle) return;
     shown.alert.manager?.removePopUp(shown.alert, false);
   }
-  // Whoever holds the stage waits for a reply that will not come, and would keep the button from being pressed.
+  // The stage may still be locked for a reply that will never come, which would block the button too.
   unlockStage();
   const confirm = () => {
     shown = undefined;

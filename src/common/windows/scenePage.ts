@@ -6,7 +6,7 @@ import { HallCollection } from '../hallTabs';
 const swipeStart = 60;
 const scrollStart = 50;
 
-/** The hall's sky behind everything in a node as wide as the stage: it reaches from the top of the stage to its end. */
+/** Adds the hall's sky behind everything in a node as wide as the stage. It covers the stage's whole height. */
 function addSky(parent: Node): Picture {
   const sky = picture(parent, { src: `${AppConfig.BG_URL}nbg.jpg` });
   const cover = () => {
@@ -35,7 +35,7 @@ export class BaseScenePanel extends Node {
     this.container = new Node(this, { width: this.width, height: this.height });
   }
 
-  /** Where a height of the design lies on this screen: tall ones stretch the room above the tabs. */
+  /** Converts a y of the design to this screen: tall screens stretch the room above the tabs. */
   changeScenePos(y: number): number {
     if (app.isFit) return y;
     return Math.floor((y * (this.height - this.bH)) / (app.FormatHeight - this.bH));
@@ -48,7 +48,7 @@ export interface ScenePage {
   workers: [BaseSceneGraphWorker, ...GraphWorker[]];
 }
 
-/** Turns pages by finger. Controllers of pages build on it. */
+/** The base of the pages' controllers: turns pages by finger. */
 export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> extends GraphWorker<Page> {
   /** The page is the chosen one. */
   selected = false;
@@ -95,7 +95,7 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
 
   private drag(touch: Touch): void {
     if (!this.isPressed) return;
-    // Whatever else has made the press its own, such as a list that scrolls, keeps it.
+    // The press may belong to something else already, such as a list that scrolls.
     if (this.stopMove || (touch.dragged && !this.scenemove)) {
       this.release();
       return;

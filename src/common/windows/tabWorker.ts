@@ -4,11 +4,11 @@ import { onReconnection, onReply } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { type HearOptions, hear } from '../hear';
 
-/** Leads one of several tabs. It answers to the server only while its tab is the one the player sees. */
+/** The controller of one of several tabs. It deals with the server only while the player sees its tab. */
 export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
   protected isShown = false;
 
-  /** `leaving` announces that the player leaves the page of the tabs, where they stand on one. */
+  /** For tabs on a page of the hall, `leaving` is the action sent when the player leaves that page. */
   constructor(name: string, tab: Tab, leaving?: Signal) {
     super(name, tab);
     tab.on('.select', () => {
@@ -23,7 +23,7 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
 
   /** Asks the server for what the tab shows: when the player selects it, and again after a lost connection. */
   protected abstract ask(): void;
-  /** What only the player's coming and going changes, such as where the tab is scrolled to. */
+  /** For what changes only when the player comes or goes, such as where the tab is scrolled to. */
   protected onSelect(): void {}
   protected onLeave(): void {}
 

@@ -2,18 +2,18 @@ import { Node, picture, type Skeleton, skeleton, timers, tween } from '../../eng
 import { app, type LockKey, lockStage, unlockStage } from '../../framework';
 import { AppConfig } from '../../tables';
 
-/** The busy spinner: turns over the locked stage while somebody waits for something. `startBusy` and `stopBusy` lead it. */
+/** The busy spinner, which turns over the locked stage while the player has to wait. `startBusy` and `stopBusy` control it. */
 class TurnLoad {
   private isOpen = false;
   private animation: Skeleton | undefined;
   private readonly waits = new Map<LockKey, { stop: () => void }>();
 
-  /** Until the first loading has finished nothing is covered. */
+  /** Allows the spinner, which is not shown before the first loading has finished. */
   openTurn(): void {
     this.isOpen = true;
   }
 
-  /** Waits under a key; after so many seconds, if any are given, the player gets the screen back. */
+  /** Begins to wait under a key. If `seconds` are given, the player gets the screen back after them. */
   startLoad(key: LockKey, seconds = 0): void {
     if (!this.isOpen) return;
     lockStage(true, key);

@@ -115,7 +115,7 @@ describe('alerts', () => {
     expect([confirm.mock.calls.length, cancel.mock.calls.length, alert.destroyed]).toEqual([1, 0, true]);
   });
 
-  it('are blocked by their own kind and what derives from it only', () => {
+  it('are blocked only by an open alert of the same or a derived kind', () => {
     showAlert('plain');
     expect(showHtmlAlert('rich')).toBeDefined();
     expect(showHtmlAlert('rich')).toBeUndefined();
@@ -137,7 +137,7 @@ describe('alerts', () => {
 describe('rewards', () => {
   const cards = () => find(LotteryElement, app.topEffectLayer);
 
-  it('come out of the chest one a tap or 1.5 s, and end in rows of three', async () => {
+  it('appear one by one, by a tap or after a while, and end up in rows of three', async () => {
     const panel = new LimitLotteryPanel();
     panel.setData([2, legend, 2, 2, 2, 2, 2].map((id) => ({ id, num: 1 })));
     await eventually(() => expect(cards()).toHaveLength(1));
@@ -159,7 +159,7 @@ describe('rewards', () => {
     ).toEqual([3, 3, 1]);
   });
 
-  it('fly to their counter in three waves; the callback comes at 1.8 s and the start point stays as it was', () => {
+  it('fly to their counter in three waves, then call back and leave the start point unchanged', () => {
     const done = vi.fn();
     const start = { x: 100, y: 900 };
     showCurrencyEffect(start, 'gold', { done });
@@ -172,7 +172,7 @@ describe('rewards', () => {
     expect([done.mock.calls.length, app.topEffectLayer.children.length, start]).toEqual([1, 0, { x: 100, y: 900 }]);
   });
 
-  it('lead to the check for new dice once, if there were any rewards', () => {
+  it('start the check for new dice once, but only if there are any rewards', () => {
     const check = vi.fn();
     factories.find('HallFactory')!.actions.on('.check.get.new.dice', check, check);
     getArticle([]);
@@ -183,13 +183,13 @@ describe('rewards', () => {
     expect(check).toHaveBeenCalledTimes(1);
   });
 
-  it('of a chest without a row open nothing', () => {
+  it('open no window for a chest without a row in the tables', () => {
     showDiceChest(70);
     showDiceChest(12345);
     expect(app.toppopUpManager.getAllPanels()).toEqual([]);
   });
 
-  it('are handed over in the order of choice, and never too many', () => {
+  it('of a choice chest are claimed in the chosen order, and never more than allowed', () => {
     const claim = vi.fn();
     const panel = new ChoiceChestPanel({ id: 60 }, claim);
     panel.openAlert();
@@ -202,7 +202,7 @@ describe('rewards', () => {
 });
 
 describe('tabs', () => {
-  it('keep their page when others come and go, and refuse disabled ones', () => {
+  it('keep the selected page when tabs are added or removed, and ignore disabled tabs', () => {
     const tabs = new NorTabNavigator(app.uiLayer, { width: 600 });
     const pages = ['a', 'b', 'c'].map((label) => {
       const page = box(null, { name: label });
@@ -226,7 +226,7 @@ describe('tabs', () => {
 });
 
 describe('a carousel', () => {
-  it('slides in 400 ms, goes on every 5 s and follows a finger round its end', () => {
+  it('slides to the next view every 5 s, and a swipe past the first view shows the last', () => {
     const carousel = new RotationStack(app.uiLayer, { width: 400, height: 200, autoMove: true });
     carousel.addContainers([0, 1, 2].map(() => box(null, { width: 400, height: 200 })));
     const arrived = vi.fn();
@@ -246,7 +246,7 @@ describe('a carousel', () => {
     carousel.destroy();
   });
 
-  it('keeps its five seconds through a tap, and ends a stopped slide on its view', () => {
+  it('is not delayed by a tap, and finishes a slide that is stopped', () => {
     const carousel = new RotationStack(app.uiLayer, { width: 400, height: 200, autoMove: true });
     const views = [0, 1].map(() => box(null, { width: 400, height: 200 }));
     carousel.addContainers(views);
@@ -266,7 +266,7 @@ describe('a carousel', () => {
 });
 
 describe('a counter', () => {
-  it('returns to its size after two flights in quick succession', () => {
+  it('returns to its normal size after rewards have flown to it twice in quick succession', () => {
     const counter = box(app.uiLayer, { width: 50, height: 50 });
     counters.gold = counter;
     for (const pause of [100, 3000]) {
@@ -279,7 +279,7 @@ describe('a counter', () => {
 });
 
 describe('the busy spinner', () => {
-  it('gives the screen back when an answer never comes, each wait at its own time', () => {
+  it('unlocks the screen when an answer never comes, with a timeout for each request', () => {
     tl.startLoad('before it is open', 1);
     expect(app.lockLayer.width).toBe(0);
     tl.openTurn();
@@ -321,7 +321,7 @@ describe('a module with a window', () => {
     expect(run(true, () => app.popUpManager.removeAll())).toEqual([false, true]);
   });
 
-  it('keeps the eight windows closed last; of the others none goes while it is seen', () => {
+  it('keeps the eight windows closed last, and never destroys a visible one', () => {
     const panels: StageClosePanel[] = [];
     class Mail extends PanelModule {
       readonly panel = new StageClosePanel({ height: 400, closeType: CloseType.button });

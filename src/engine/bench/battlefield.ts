@@ -11,7 +11,7 @@ const along = (index: number, frame: number) => {
   return { x: 20 + (way % 700), y: 100 + Math.floor(way / 700) * 500 + (index % 20) * 10, angle: way % 360 };
 };
 
-/** Every picture that a branch shows, as a sprite that lies where it does in the branch. */
+/** A plain sprite for every picture in a subtree, at the same place. */
 function twins(node: Container, within = Matrix.IDENTITY): Sprite[] {
   const own = (node instanceof Painted ? node.quads : []).map((quad) => {
     const { texture, bounds, transform } = quad;
@@ -139,7 +139,7 @@ async function prepare() {
   const { renderer } = await startDrawing(host);
   const ours = stage.parent!;
   const field = buildField();
-  // Signs are drawn when their font has come.
+  // Numbers are drawn once their font has loaded.
   while (!field.numbers[0].quads.length) await new Promise(requestAnimationFrame);
   renderer.render(ours);
   const bare = buildBare(field);
@@ -156,7 +156,7 @@ export async function compare(rounds: number) {
     { times: [] as number[], move: (frame: number) => moveBare(bare, frame), root: bare.root },
   ];
   for (let round = 0; round < rounds; round++) {
-    // Whoever comes first after the pause is slower, so they take turns at that too.
+    // The first scene after the pause is slower, so the order alternates.
     for (const { times, move, root } of round % 2 ? scenes : [...scenes].reverse()) {
       const start = performance.now();
       // The browser's clock is coarse: several frames are timed together.
@@ -173,7 +173,7 @@ export async function compare(rounds: number) {
   return { ours: oursTime, bare: bareTime, sprites: bare.sprites };
 }
 
-/** Plays so many minutes with things coming and going. */
+/** Plays this many minutes of the field, replacing bullets all the time. */
 export async function play(minutes: number): Promise<void> {
   const { renderer, ours, field } = await ready;
   for (let frame = 0; frame < minutes * 3600; frame++) {

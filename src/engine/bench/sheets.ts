@@ -47,7 +47,7 @@ async function drawPage(): Promise<Uint8Array> {
   return new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
 }
 
-/** Stands in for the built art, so that figures do not change with it. */
+/** Serves stand-ins for the built art, so that the measurements do not depend on it. */
 export async function serveSheets(): Promise<void> {
   const text = (content: object) => new TextEncoder().encode(JSON.stringify(content));
   const picture = await drawPage();

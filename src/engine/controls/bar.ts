@@ -4,7 +4,7 @@ import { Sized } from '../pictures/sized';
 
 export interface BarOptions extends NodeOptions {
   skin: string;
-  /** The picture that grows; without one the skin is the full bar, and stands dark behind itself. */
+  /** The picture that grows. Without one the skin itself grows, over a darkened copy. */
   fill?: string;
   slice?: string;
   /** 0 to 1. */
@@ -40,7 +40,7 @@ export class Bar extends Sized {
     return this.part;
   }
   set value(value: number) {
-    // 0 of 0 is NaN, and shows as empty.
+    // 0 / 0 is NaN and shows as empty.
     this.part = Math.min(1, Math.max(0, value || 0));
     this.arrange();
   }

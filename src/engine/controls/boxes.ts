@@ -11,7 +11,7 @@ interface Rules {
   alignY?: 'top' | 'middle' | 'bottom';
 }
 
-/** Puts its visible children side by side, and as many as there are columns in one line. Hidden ones leave no gap. */
+/** Lays its visible children out in rows of `columns` each. Hidden ones leave no gap. */
 export class Boxes extends Sized {
   constructor(
     parent: Node | null | undefined,
@@ -29,7 +29,7 @@ export class Boxes extends Sized {
     this.arrange();
   }
 
-  /** Runs by itself, except after a child was scaled. */
+  /** Runs automatically, except after a child was scaled. */
   override arrange(): void {
     const { columns, spaceX, spaceY, alignX = 'left', alignY = 'top' } = this.rules;
     const shown = this.children.filter((child): child is Node => child instanceof Node && child.visible);

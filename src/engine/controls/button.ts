@@ -15,12 +15,12 @@ export interface ButtonOptions extends NodeOptions {
   look?: ButtonLook;
   skin?: string;
   slice?: string;
-  /** The skin holds so many pictures below each other: normal, pressed, selected. */
+  /** How many pictures the skin holds, one below the other: normal, pressed, selected. */
   states?: 1 | 2 | 3;
   text?: string | number;
   textLook?: Look;
   textSize?: number;
-  /** Looks unusable, but still takes taps, so that it can say why. */
+  /** Looks disabled, but still takes taps, so that a tap can tell why. */
   grey?: boolean;
   /** Grey, and takes no taps. */
   disabled?: boolean;
@@ -45,7 +45,7 @@ const standards = new Map(Object.entries(skins).map(([look, skin]) => [skin, loo
 
 const greyStroke = '#6b7391';
 const pressed = 0.94;
-/** A finger that slips off the edge a little still means the button. */
+/** A finger may slip this far off the edge and still press the button. */
 const slack = 12;
 const textMargin = 10;
 

@@ -65,7 +65,7 @@ it('takes neither a swipe nor a cancelled press for a tap', () => {
   expect(events).toEqual(['up', 'tap', 'up', 'up', 'cancelled']);
 });
 
-it('lets endless motion rest while its node is off the stage', () => {
+it('endless tweens and timers pause while their node is off the stage', () => {
   const node = box(stage);
   let rounds = 0;
   tween(node)
@@ -83,7 +83,7 @@ it('lets endless motion rest while its node is off the stage', () => {
 });
 
 describe('button', () => {
-  it('gives way at once, springs back to its own scale and takes taps unless disabled', () => {
+  it('shrinks when pressed, springs back to its own scale and takes taps unless disabled', () => {
     let taps = 0;
     const one = button(stage, { look: 'yellow', text: 'Go', scale: 0.5, onTap: () => taps++ });
     expect([one.width, one.height, one.skin]).toEqual([197, 70, 'library/button_yellow.png']);
@@ -110,7 +110,7 @@ describe('button', () => {
 });
 
 describe('boxes', () => {
-  it('follow the size and visibility of what they hold', () => {
+  it('adapt to the size and visibility of their children', () => {
     const outer = column(stage, { space: 10, align: 'center' });
     const inner = row(outer, { space: 5 });
     const [a, b] = [box(inner, { width: 20, height: 10 }), box(inner, { width: 30, height: 10 })];
@@ -123,7 +123,7 @@ describe('boxes', () => {
 });
 
 describe('tabs', () => {
-  it('tell what was chosen, once', () => {
+  it('report a chosen tab once', () => {
     const heard: number[] = [];
     const bar = tabs(stage, { names: ['a', 'b', 'c'], space: 10 });
     bar.on('change', (index: number) => heard.push(index));
@@ -187,7 +187,7 @@ describe('list', () => {
 });
 
 describe('scroll', () => {
-  it('follows the wheel to its ends, over a sideways panel too, but not through a cover', () => {
+  it('follows the mouse wheel, even over a horizontal panel inside it, but not through a cover', () => {
     const one = scroll(stage, { width: 100, height: 100 });
     scroll(one.content, { width: 100, height: 300, horizontal: true });
     const offsets = [120, 120, -500].map((distance) => {
@@ -209,7 +209,7 @@ describe('scroll', () => {
     expect(one.offset).toBe(0);
   });
 
-  it('stays within content that shrinks, but not when that is only filled anew', () => {
+  it('moves back when its content shrinks, but not when the content is only refilled', () => {
     const one = scroll(stage, { width: 100, height: 100 });
     const talk = column(one.content);
     const fill = (height: number) => {

@@ -27,8 +27,8 @@ export interface InputOptions extends NodeOptions {
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
 /**
- * A text field. At rest it is a label among the others; a tap puts a field of the page in its place, so that phone keyboards
- * and input methods work. 'change' comes with every change by the player, 'submit' with the return key, 'blur' at the end.
+ * A text field. At rest it is drawn as a label; a tap puts an HTML field in its place, so that phone keyboards and input
+ * methods work. Emits 'change' on every change by the player, 'submit' on the return key and 'blur' at the end.
  */
 export class Input extends Node {
   limit: number;
@@ -69,7 +69,7 @@ export class Input extends Node {
     this.write();
   }
 
-  /** With the word that an input method is still composing: a tap on "Send" comes before the field knows that it ends. */
+  /** Includes the word that an input method is still composing: a tap on "Send" comes before the composition ends. */
   get text(): string {
     return this.field ? this.accepted(this.field.value) : this.content;
   }
@@ -102,7 +102,7 @@ export class Input extends Node {
     field.addEventListener('compositionend', () => this.type(field.value));
     field.addEventListener('keydown', (event) => {
       const { key, isComposing, keyCode, shiftKey } = event as KeyboardEvent;
-      // Some browsers tell only by this code that the key went to the input method.
+      // In some browsers only this code tells that the key went to the input method.
       if (isComposing || keyCode === 229) return;
       if (key === 'Tab') {
         event.preventDefault();
@@ -133,7 +133,7 @@ export class Input extends Node {
     this.emit('blur');
   }
 
-  /** The page has no other field that the browser could go on to. */
+  /** Focuses the next or previous field. The browser cannot, since the page holds only the focused one. */
   private lead(step: number): void {
     const fields = inputsIn(stage).filter((one) => !one.isCovered());
     fields.at((fields.indexOf(this) + step) % fields.length)?.focus();
@@ -151,11 +151,11 @@ export class Input extends Node {
     writing.alpha = content ? 1 : 0.55;
   }
 
-  /** Its screen has been hidden, or another one lies over it; the page's field would still be seen. */
+  /** Whether its screen is hidden or lies below another one, where the HTML field would still be seen. */
   private isCovered(): boolean {
     const { x, y } = this.toStage(this.width / 2, this.height / 2);
     const found = pointer.at(x, y);
-    // The lock layer, which lies over everything, only keeps taps away for a moment.
+    // The lock layer on top of everything does not count: it only blocks taps for a moment.
     return !this.holds(found) && !(stage.children.at(-1) as Node).holds(found);
   }
 

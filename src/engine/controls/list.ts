@@ -7,7 +7,7 @@ export type Row<T> = Node & { show(item: T, index: number): void };
 export interface ListOptions<T> extends ScrollOptions {
   row: (parent: Node) => Row<T>;
   items?: T[];
-  /** Between the rows; between columns too if they have none of their own. */
+  /** Between rows, and between columns unless `spaceX` is set. */
   space?: number;
   spaceX?: number;
   /** How many items stand side by side. */

@@ -17,7 +17,7 @@ const stiffness = 0.16;
 const resistance = 0.45;
 const fastest = 90;
 const frame = 1000 / 60;
-/** The fling's speed is measured over the last so many milliseconds. */
+/** The milliseconds before the release over which the fling's speed is measured. */
 const remembered = 90;
 
 /** A touch drags one panel only: the innermost that scrolls in its direction. */
@@ -27,7 +27,7 @@ const takers = new WeakMap<Touch, Scroll>();
 export class Scroll extends Node {
   readonly content: Node;
   readonly horizontal: boolean;
-  /** Neither finger nor wheel moves it meanwhile. */
+  /** While true, neither finger nor wheel scrolls it. */
   locked = false;
   private shift = 0;
   private speed = 0;
@@ -57,7 +57,7 @@ export class Scroll extends Node {
     parent?.add(this, options.under);
   }
 
-  /** How far the content has moved out at its beginning. */
+  /** How far the content is scrolled from its beginning. */
   get offset(): number {
     return this.shift;
   }
@@ -80,7 +80,7 @@ export class Scroll extends Node {
     return Math.max(0, ...ends);
   }
 
-  /** The last position. */
+  /** The largest offset. */
   get end(): number {
     return Math.max(0, this.extent - (this.horizontal ? this.width : this.height));
   }
@@ -105,12 +105,12 @@ export class Scroll extends Node {
     this.emit('scroll', position);
   }
 
-  /** Content may be cleared and filled anew within a frame, which must not move it. */
+  /** Waits for the end of the frame: content that is cleared and refilled within one must not scroll. */
   private changed(): void {
     if (this.shift) timers.later(this, this.stayInside);
   }
 
-  /** What has become shorter leaves no gap behind its end; a finger or the spring sees to that where they are at work. */
+  /** Closes the gap that shorter content leaves at its end, unless a finger or the spring is moving it already. */
   private stayInside(): void {
     if (!this.grip && !timers.has(this, this.roll) && this.shift > this.end) this.offset = this.end;
   }

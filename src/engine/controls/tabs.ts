@@ -8,7 +8,7 @@ export interface TabsOptions extends NodeOptions {
   names?: string[];
   /** Makes the button of a name; it may have a property `selected`. */
   make?: (name: string, index: number) => Tab;
-  /** What differs from the usual tab. */
+  /** Overrides options of the usual tab. */
   button?: ButtonOptions;
   space?: number;
   vertical?: boolean;

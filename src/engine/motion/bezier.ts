@@ -14,6 +14,6 @@ function pointAt(anchors: readonly Point[], part: number): Point {
   );
 }
 
-/** Points of the Bézier curve from the first anchor toward the last one, which itself is not among them. */
+/** Points of the Bézier curve from the first anchor up to, but not including, the last one. */
 export const createBezierPoints = (anchors: readonly Point[], count: number): Point[] =>
   Array.from({ length: count }, (_, i) => pointAt(anchors, i / count));

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { eventually } from '../../../test/node/eventually';
 import { clock, createBezierPoints, files, movie, skeleton, stage } from '..';
 
-it('what plays once ends even when its file never came, whether it was started before or after that was known', async () => {
+it('an animation that plays once also ends if its file cannot be loaded', async () => {
   clock.take();
   files.read = () => Promise.reject(new Error('offline'));
   await files.start();
@@ -54,7 +54,7 @@ it.each([
     [0, 10, 32, 54],
     [0, 36, 48, 36],
   ],
-])('a curve bends with its anchors, however many there are', (anchors, xs, ys) => {
+])('a Bézier curve works with two, three or four anchors', (anchors, xs, ys) => {
   const points = createBezierPoints(anchors, 4);
   expect([points.map(({ x }) => x), points.map(({ y }) => y)]).toEqual([xs, ys]);
 });

@@ -3,7 +3,7 @@ import { Painted } from '../pictures/quads';
 import { Sheet } from '../pictures/textures';
 import { clock, timers, within } from '../time';
 
-/** After which a sheet counts as lost, though it may still arrive: a request can hang for minutes. */
+/** After this many milliseconds a sheet counts as lost, though it may still arrive: a request can hang for minutes. */
 const longestWait = 5000;
 
 const moving = new Set<Motion>();
@@ -111,7 +111,7 @@ export abstract class Motion extends Painted {
     timers.clear(this, this.finish);
   }
 
-  /** The time of the round that is reached now. */
+  /** The present time within the round. */
   protected get time(): number {
     return this.playing ? this.timeAt(clock.now()) : this.rest;
   }

@@ -14,7 +14,7 @@ export interface MovieOptions extends NodeOptions {
   hide?: boolean;
   /** False waits on the first frame. */
   playing?: boolean;
-  /** Where in the first frame the movie is pinned to its place, 0 to 1; the pivot follows when the size is known. */
+  /** The point of the first frame, 0 to 1, that lies at x and y. It becomes the pivot once the frame's size is known. */
   anchorX?: number;
   anchorY?: number;
 }

@@ -6,7 +6,7 @@ import { Motion } from './motion';
 
 export interface SkeletonOptions extends NodeOptions {
   file?: string;
-  /** By name or by place in the file. */
+  /** A name, or an index in the file. */
   clip?: string | number;
   loop?: boolean;
   rate?: number;
@@ -39,7 +39,7 @@ function moveOf(part: SkeletonPart, index: number) {
 type Move = ReturnType<typeof moveOf>;
 const movesOfClips = new WeakMap<SkeletonClip, Move[]>();
 
-/** What really changes in a clip, worked out once for all that play it. */
+/** The parts that move in a clip, worked out once for all skeletons that play it. */
 function movesOf(clip: SkeletonClip): Move[] {
   let moves = movesOfClips.get(clip);
   if (!moves) {

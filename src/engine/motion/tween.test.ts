@@ -9,7 +9,7 @@ beforeEach(() => {
   clock.take();
 });
 
-it('runs a chain in its order and works on setters', () => {
+it('runs the steps of a tween in order, and animates properties with setters', () => {
   const log: string[] = [];
   const target = {
     x: 0,
@@ -33,14 +33,14 @@ it('runs a chain in its order and works on setters', () => {
   expect(target.x).toBe(0);
 });
 
-it('moves the scale of a node by one number', () => {
+it('animates both scales of a node with one number', () => {
   const node = box(null, { scale: 0.5 });
   tween(node).to({ scale: 1 }, 100);
   clock.advance(50);
   expect([node.scaleX, node.scaleY]).toEqual([0.75, 0.75]);
 });
 
-it('moves back from given values, visible at once', () => {
+it('from() sets the given values at once and moves back to the current ones', () => {
   const target = { alpha: 1 };
   tween(target).from({ alpha: 0 }, 100);
   expect(target.alpha).toBe(0);
@@ -48,7 +48,7 @@ it('moves back from given values, visible at once', () => {
   expect(target.alpha).toBe(1);
 });
 
-it('lets a later move take over one property and keeps the other', () => {
+it('a later tween takes over one property and leaves the other to the first tween', () => {
   const target = { x: 0, y: 0 };
   tween(target).to({ x: 100, y: 100 }, 100);
   clock.advance(50);
@@ -74,7 +74,7 @@ it('runs nothing more once cancelled or destroyed', () => {
   expect([ends, other.x]).toEqual([0, 5]);
 });
 
-it('repeats, also across a long sleep', () => {
+it('repeats as often as asked, even if time jumps ahead', () => {
   const target = { x: 0 };
   let rounds = 0;
   tween(target)
@@ -86,7 +86,7 @@ it('repeats, also across a long sleep', () => {
   expect(rounds).toBe(3);
 });
 
-it('begins and ends every easing where it should', () => {
+it('every easing curve begins at 0 and ends at 1', () => {
   for (const [name, curve] of Object.entries(ease)) {
     expect(curve(0), name).toBeCloseTo(0);
     expect(curve(1), name).toBeCloseTo(1);

@@ -19,7 +19,7 @@ interface Way {
   to: number;
 }
 
-/** Rounds missed for longer than this are left out. */
+/** A repeating chain that is further behind than this skips the rounds that it missed. */
 const longestCatchUp = 1000;
 const rounding = 1e-6;
 
@@ -61,7 +61,7 @@ export class Tween {
     return this.append({ duration: 0, ease: easings.linear, values: {}, backwards: false, run });
   }
 
-  /** Runs the whole chain so many times, for ever if not told. An endless chain rests while its node is off the stage. */
+  /** Runs the whole chain this many times, by default for ever. An endless chain rests while its node is off the stage. */
   repeat(rounds = Number.POSITIVE_INFINITY): this {
     this.rounds = rounds;
     return this;
@@ -87,7 +87,7 @@ export class Tween {
       else byTarget.set(this.target, new Set([this]));
       this.run();
     }
-    // What starts now shows its first state now, not a frame later.
+    // A step that starts now shows its first state now, not a frame later.
     if (!this.current && this.steps.length - 1 === this.next && !step.run) this.begin(step);
     return this;
   }
@@ -173,5 +173,5 @@ tween.cancel = (target: object): void => {
   for (const one of [...(byTarget.get(target) ?? [])]) one.cancel();
 };
 
-/** For tests: all that moves at the moment. */
+/** For tests: the targets of all running tweens. */
 tween.targets = (): object[] => [...running].map(({ target }) => target);

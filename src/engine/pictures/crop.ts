@@ -17,7 +17,7 @@ export const trimmed = (texture: Texture): Texture =>
     return new Texture({ source, frame, orig: new Rectangle(0, 0, frame.width, frame.height) });
   });
 
-/** One of several pictures that stand below each other in one. */
+/** One of `count` pictures that stand below each other in one texture. */
 export const partOf = (texture: Texture, index: number, count: number): Texture =>
   remembered(texture, `${index}/${count}`, () => {
     const { source, frame, orig } = texture;

@@ -2,7 +2,7 @@ import { Graphics } from 'pixi.js';
 import type { Area, Node } from '../node';
 import { Pen } from './pen';
 
-/** What of a node is seen: a rectangle, a wedge (degrees, clockwise from the top) or whatever is drawn. */
+/** The visible part of a node: a rectangle, a wedge (degrees, clockwise from the top) or any drawn shape. */
 export type Cut =
   | { rect: Area & { radius?: number } }
   | { pie: { x: number; y: number; radius: number; from?: number; to: number } }

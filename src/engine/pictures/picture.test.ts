@@ -24,7 +24,7 @@ afterEach(() => {
 });
 
 describe('picture', () => {
-  it('takes the size of what arrives, and only of the newest name', () => {
+  it('takes the size of the loaded image, and ignores images that arrive for an older name', () => {
     const parent = box(null, { width: 100, height: 100 });
     const one = picture(parent, { src: 'old.png', right: 0 });
     one.src = 'new.png';
@@ -39,7 +39,7 @@ describe('picture', () => {
     ['inside', 200, 400, [25, 0, 0.25]],
     ['grow', 40, 20, [0, 25, 2.5]],
     ['none', 200, 400, [0, 0, 1]],
-  ] as const)('fitted "%s" with %i x %i', (fit, width, height, place) => {
+  ] as const)('with fit "%s" scales and places an image of %i x %i', (fit, width, height, place) => {
     const one = picture(null, { src: 'a.png', width: 100, height: 100, fit });
     arrivals.get('a.png')!(textureOf(width, height));
     const [{ x, y, scaleX }] = one.quads;
@@ -54,7 +54,7 @@ describe('picture', () => {
     expect([sprite.topHeight, sprite.rightWidth, sprite.bottomHeight, sprite.leftWidth]).toEqual([7, 8, 9, 14]);
   });
 
-  it('leaves out what a sliced middle has no room for, rather than squeeze it', () => {
+  it('cuts a sliced middle that has too little room, instead of squeezing it', () => {
     const one = picture(null, { src: 'a.png', width: 51, height: 32, slice: '0,20,0,20' });
     arrivals.get('a.png')!(textureOf(80, 32));
     const { leftWidth, rightWidth, width } = one.children[0] as NineSliceSprite;

@@ -16,7 +16,7 @@ export interface PictureOptions extends NodeOptions {
   /** Without colours; dark: like the empty part of a bar. */
   grey?: boolean | 'dark';
   tint?: string;
-  /** The file holds so many pictures below each other, of which `state` is shown. */
+  /** How many pictures the file holds, one below the other; `state` is the index of the one that is shown. */
   states?: number;
 }
 
@@ -143,7 +143,7 @@ export class Picture extends Painted {
 
   private showSliced(texture: Texture, slices: string): void {
     const [top, right, bottom, left] = slices.split(',').map(Number);
-    // An atlas cuts empty edges off: the borders lose what is missing, and the picture moves in by as much.
+    // An atlas trims empty edges: the borders shrink by what was trimmed, and the picture moves in by as much.
     const { trim, orig } = texture;
     const cut = trim
       ? {

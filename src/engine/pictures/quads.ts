@@ -79,10 +79,10 @@ export class Quad implements DefaultBatchableQuadElement {
 /** A node that shows pictures itself, below its children. */
 export class Painted extends Sized {
   override readonly renderPipeId = QuadPipe.extension.name;
-  /** Back to front. Whoever changes one calls `repaint`. */
+  /** Back to front. Call `repaint` after changing one. */
   readonly quads: Quad[] = [];
 
-  /** Makes or drops quads until there are so many. */
+  /** Adds or drops quads until there are `count`. */
   protected setQuads(count: number): Quad[] {
     const { quads } = this;
     if (count === quads.length) return quads;

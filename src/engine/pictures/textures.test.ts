@@ -114,7 +114,7 @@ it('loads an atlas once for all its pictures and frees it after the last user', 
   expect([shown.destroyed, shown.source.destroyed, textures.get('toys/a.png')]).toEqual([true, true, undefined]);
 });
 
-it('gives the memory of a decoded picture back at once', async () => {
+it('closes a decoded bitmap when its picture is freed', async () => {
   const close = vi.fn();
   vi.stubGlobal('createImageBitmap', async () => ({ width: 300, height: 150, close }));
   textures.use('bg/hills.jpg', page);
@@ -145,7 +145,7 @@ it('always reports the end of a batch, and whether all arrived', async () => {
   assets.release([...good, ...good]);
 });
 
-it('plays a movie: size when it starts, frames by the clock, one end', async () => {
+it('a movie has its size when it starts, plays by the clock and ends once', async () => {
   const parent = box(stage);
   const film = movie(parent, { atlas: 'cn/res/atlas/toys.atlas', interval: 100, loop: false, hide: true, anchorX: 0.5 });
   let ends = 0;
@@ -162,7 +162,7 @@ it('plays a movie: size when it starts, frames by the clock, one end', async () 
   expect(ends).toBe(1);
 });
 
-it('plays clips of a skeleton, also before it has come, and ends where a file is missing', async () => {
+it('a skeleton plays a clip chosen before it was loaded, and ends at once if its file is missing', async () => {
   const one = skeleton(stage, { file: 'dice/figure.sk', clip: 'jump', loop: false });
   const lost = skeleton(stage, { file: 'dice/none.sk', clip: 0, loop: false });
   const ended: string[] = [];
@@ -186,7 +186,7 @@ it('plays clips of a skeleton, also before it has come, and ends where a file is
   lost.destroy();
 });
 
-it('ends a single play whose file hangs, and does not play it when it comes after all', async () => {
+it('a single play ends when its file hangs, and does not start when the file arrives late', async () => {
   let arrive = () => {};
   const coming = new Promise<void>((resolve) => {
     arrive = resolve;
@@ -210,7 +210,7 @@ it('ends a single play whose file hangs, and does not play it when it comes afte
   hanging.mockRestore();
 });
 
-it('fetches ahead past a request that hangs, and leaves most of the connections to the player', async () => {
+it('prefetching goes on past hanging requests, but never occupies more than three connections', async () => {
   const hanging = vi.spyOn(files, 'read').mockReturnValue(new Promise(() => {}));
   assets.prefetch(Array.from({ length: 9 }, (_, index) => ({ url: `bg/${index}.jpg`, kind: 'picture' })));
   for (let seconds = 0; seconds < 60; seconds++) {

@@ -40,7 +40,7 @@ class Page {
       (source) => {
         const bitmap: ImageBitmap | undefined = source.resource;
         source.destroy();
-        // Its memory would wait for the garbage collector, which does not know how large a picture is.
+        // Otherwise its memory waits for the garbage collector, which does not know how large a picture is.
         bitmap?.close();
       },
       () => {},
@@ -60,7 +60,7 @@ async function readSource(address: string, scale: number): Promise<TextureSource
   const bytes = await files.read(address);
   if (typeof createImageBitmap === 'function') {
     const resource = await createImageBitmap(new Blob([bytes as BlobPart]));
-    // Pages are drawn for sharp phones; the smaller steps keep them smooth in a small window.
+    // Pages are made for phones with dense screens; mipmaps keep them smooth in a small window.
     return new ImageSource({ resource, resolution: scale, alphaMode: 'premultiply-alpha-on-upload', autoGenerateMipmaps: true });
   }
   // Without a screen the size is enough: layout and touches then work as on a phone.
@@ -98,7 +98,7 @@ export class Sheet {
   static hold(address: string): Sheet {
     const sheet = sheets.get(address) ?? new Sheet(address);
     sheets.set(address, sheet);
-    // Whoever waits since the first try gets it too.
+    // Callbacks that have waited since a failed attempt run then, too.
     if (sheet.hasFailed) sheet.loaded = sheet.begin();
     sheet.users++;
     return sheet;
@@ -112,7 +112,7 @@ export class Sheet {
     if (--this.users === 0) timers.once(lingering, this, this.freeUnused);
   }
 
-  /** Runs when the sheet is there, at once if it is; after a failure only when somebody else claims it later. */
+  /** Runs `next` when the sheet has loaded, at once if it already has; after a failure only when another `hold` reloads it. */
   whenReady(next: () => void): void {
     if (this.ready) next();
     else this.waiting.push(next);

@@ -43,7 +43,7 @@ export function widthOf(text: string, size: number): number {
   return width * size;
 }
 
-/** Counts how often the fonts have changed: what was measured before is to be measured again. */
+/** Counts how often the fonts have changed: after each change texts must be measured again. */
 export let fontsVersion = 0;
 
 interface Face {
@@ -65,10 +65,10 @@ function want(text: string): void {
 
 const missing = () => faces.filter(({ isWanted, isAsked }) => isWanted && !isAsked);
 
-/** Whether something was measured whose font nobody has asked for yet. */
+/** Whether a measured text needs a font that has not been requested yet. */
 export const fontsMissing = (): boolean => missing().length > 0;
 
-/** Fetches the fonts that are missing. Where one cannot be had, the system's own takes its place. */
+/** Fetches the fonts that are missing. The system's font stands in for one that fails to load. */
 export async function loadFonts(): Promise<void> {
   await Promise.all(
     missing().map(async (one) => {

@@ -71,7 +71,7 @@ export function paintTexture(
   return textureOf(scratch.getImageData(0, 0, across, down), sharpness);
 }
 
-/** Pixels may be uploaded as they are, though the types know canvases and pictures only. */
+/** Raw pixels can be uploaded too, though the types only allow canvases and pictures. */
 export const textureOf = (pixels: ImageData | HTMLCanvasElement, resolution: number): Texture =>
   new Texture({ source: new ImageSource({ resource: pixels as HTMLCanvasElement, resolution }) });
 

@@ -4,7 +4,7 @@ export interface TextStyle {
   color: string;
   stroke: string;
   strokeWidth: number;
-  /** A little heavier still. */
+  /** Thickens the letters a little. */
   bold: boolean;
   /** Room added between lines. */
   leading: number;
@@ -62,7 +62,7 @@ export const looks = {
 
   health: { size: 20, strokeWidth: 3 },
   bossHealth: { size: 25, strokeWidth: 4 },
-  // Dozens of hits rise from one monster: none of them may be taken for its health.
+  // Dozens of these numbers rise from one monster: none of them may be mistaken for its health.
   damage: { size: 18, color: '#ffcf9a', stroke: '#9a3b1f', strokeWidth: 2 },
   poison: { size: 18, color: '#d669ff', strokeWidth: 3 },
   heal: { size: 29, color: '#a7ffce', strokeWidth: 3 },
@@ -71,7 +71,7 @@ export const looks = {
 
 export type Look = keyof typeof looks;
 
-/** The look with what differs from it. */
+/** The style of a look; the values in `own` override it. */
 export function lookOf(name: Look | undefined, own: Partial<TextStyle> = {}): TextStyle {
   const given = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
   return { ...plain, ...(name && looks[name]), ...given };

@@ -12,7 +12,7 @@ const plain = (text: string) =>
 const colour = /^(#[\da-f]{3,8}|[a-z]+)$/i;
 const linkColour = '#7fd4ff';
 
-/** What an attribute, or an entry of "style", may set. Everything else is passed over. */
+/** What an attribute, or an entry of "style", may set. Everything else is ignored. */
 const settings: Record<string, (value: string) => Partial<Run>> = {
   color: (value) => (colour.test(value) ? { color: value } : {}),
   size: (value) => (Number.parseFloat(value) > 0 ? { size: Number.parseFloat(value) } : {}),
@@ -38,7 +38,7 @@ function readAttributes(text: string): Partial<Run> {
 
 const tag = /<br\s*\/?>|<(\/?)(span|font|b|a)((?:\s+[\w-]+\s*=\s*(?:"[^"]*"|'[^']*'|[^\s"'>]+))*)\s*>/gi;
 
-/** Reads text with colours, sizes, bold, links and line breaks. Whatever is none of these stays the text it is. */
+/** Reads text with colours, sizes, bold, links and line breaks. Everything else stays plain text. */
 export function parseMarkup(text: string): Run[] {
   const runs: Run[] = [];
   const open: { name: string; style: Partial<Run> }[] = [];

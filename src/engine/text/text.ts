@@ -69,7 +69,7 @@ export class Label extends Writing {
     this.restyle({});
   }
 
-  /** Changes several values of the style at once; undefined gives one back to the look. */
+  /** Changes several values of the style at once; undefined resets a value to that of the look. */
   restyle(change: Partial<TextStyle>): void {
     this.own = { ...this.own, ...change };
     this.style = lookOf(this.lookName, this.own);

@@ -5,7 +5,7 @@ import { clock } from '../time';
 import { fontsMissing, fontsVersion, loadFonts } from './fonts';
 
 const largestZoom = 3;
-/** Milliseconds without any text; after that the system's fonts stand in until ours arrive. */
+/** How long texts wait for their fonts, in milliseconds; after that the system's fonts stand in until ours arrive. */
 const longestWait = 600;
 /** How many texts that are out of sight are drawn per render, so that they are there when the player scrolls. */
 const ahead = 4;
@@ -13,13 +13,13 @@ const ahead = 4;
 const lingering = 5000;
 const shown = new Set<Writing>();
 const stale = new Set<Writing>();
-/** When each of them left, the earliest first. */
+/** When each text left the stage, the earliest first. */
 const away = new Map<Writing, number>();
 let isWaiting = false;
 
 /**
- * The base of texts. A text is drawn once before the next render, however often it changed, and only on the stage:
- * soon after it left, nothing of it stays in graphics memory.
+ * The base of texts. A text is drawn once before the next render, however often it changed, and only on the stage.
+ * Soon after it has left, its graphics memory is freed.
  */
 export abstract class Writing extends Painted {
   private measuredWith = fontsVersion;
@@ -62,7 +62,7 @@ export abstract class Writing extends Painted {
     this.changed();
   }
 
-  /** How much larger than the stage it is seen. Something that is only popping up small is drawn for its full size. */
+  /** How much it is enlarged on the stage; at least 1, so that a window that pops up from small is sharp at its full size. */
   protected get zoom(): number {
     let zoom = 1;
     for (let at: Container | null = this; at && at !== stage; at = at.parent) zoom *= Math.abs(at.scale.x);
@@ -87,13 +87,13 @@ export abstract class Writing extends Painted {
   }
 }
 
-/** What is hidden waits: a long document is drawn as far as it is read. */
+/** Hidden texts are not drawn yet: of a long document, only as much as the player has read. */
 function isSeen(node: Container): boolean {
   for (let at: Container | null = node; at; at = at.parent) if (!at.visible) return false;
   return true;
 }
 
-/** Lists and pages reach far beyond what is seen of them. */
+/** Whether it lies within the stage: lists and pages reach far beyond it. */
 function isInSight(node: Writing): boolean {
   const { x, y } = node.toStage(node.width / 2, node.height / 2);
   const reach = Math.max(node.width, node.height) / 2;

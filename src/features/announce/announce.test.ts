@@ -21,7 +21,7 @@ let factory: Factory | undefined;
 const notices = (...noticeinfo: object[]) => sock.update2(1041, { noticeinfo });
 const broadcast = (content: string) => sock.update2(1042, { content });
 
-/** What scrolls by in so many seconds. */
+/** The lines that scroll by during the given seconds. */
 function watch(seconds: number): string[] {
   const seen: string[] = [];
   for (let i = 0; i < seconds * 4; i++) {
@@ -41,24 +41,24 @@ beforeEach(() => {
   factory.startFactory();
 });
 
-test('notices come first and in turn, broadcasts after them, each once', () => {
+test('waiting notices scroll by before waiting broadcasts, each once', () => {
   broadcast('first');
   broadcast('second');
   notices(notice(1), notice(2), notice(3, { channel: 'elsewhere' }), notice(4, { endtime: clock.date() - 1 }));
   expect(watch(60)).toEqual(['first', 'notice 1', 'notice 2', 'second']);
 });
 
-test('a notice waits for its time and for its next turn', () => {
+test('a notice waits for its start time, and for its interval before it repeats', () => {
   notices(notice(5, { starttime: clock.date() + 20_000, cdtime: 30_000 }));
   expect(watch(20)).toEqual([]);
   expect(watch(10)).toEqual(['notice 5']);
-  // The same list again does not let it come sooner.
+  // Receiving the same list again does not shorten the wait.
   notices(notice(5, { cdtime: 30_000 }));
   expect(watch(20)).toEqual([]);
   expect(watch(30)).toEqual(['notice 5']);
 });
 
-test('what was queued before a battle does not appear in it, and a withdrawn notice stops', () => {
+test('a broadcast queued before a battle does not appear in it, and a withdrawn notice stops', () => {
   notices(notice(6));
   broadcast('late');
   runState.fight_state = true;

@@ -3,10 +3,10 @@ import { markup, Node, picture, timers } from '../../engine';
 import { app } from '../../framework';
 
 const height = 40;
-/** The line moves so far every third frame. */
+/** Pixels that the line moves every third frame. */
 const step = 6;
 
-/** A strip through which one line of text runs. Says ".complete" when the line is out. */
+/** A strip across which one line of text scrolls. Emits '.complete' when the line has passed. */
 export class AnnounceFrame extends Node {
   readonly bg = picture(this, { src: 'library/announce_bg.png', slice: '0,15,0,15', width: app.StageWidth, height });
   private readonly line = markup(this, { size: 24, strokeWidth: 3, height, valign: 'middle' });

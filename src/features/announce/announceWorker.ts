@@ -8,23 +8,23 @@ import type { AnnounceFrame } from './announceFrame';
 
 type Notice = Reply<'SYSTEM_NOTICE'>['noticeinfo'][number];
 
-/** Added to every wait, so that a notice is surely due when it is tried again. */
+/** Milliseconds added when a notice is not due yet, so that it certainly is at the next try. */
 const margin = 1000;
 
-/** Broadcasts are news: during a battle, or while the player wants none, they are dropped and not kept for later. */
+/** Broadcasts are dropped, not kept for later, during a battle and while the player has them switched off. */
 const areBroadcastsWanted = () => !MusicPlayer.getSoundStatus(SoundSwitch.broadcast) && !runState.fight_state;
 const listed = () => latest('SYSTEM_NOTICE')?.noticeinfo ?? [];
 
-/** Chooses what scrolls by: notices in turn, then what happened to other players. */
+/** Chooses what scrolls next: the notices in turn, then the broadcasts about other players. */
 export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
   private playList: Notice[] = [];
   private broadcastList: string[] = [];
-  /** The notice that scrolls, "broadcast" for a line of the other kind, or nothing. */
+  /** The notice that is scrolling, 'broadcast' during a broadcast, or nothing. */
   private playing: Notice | 'broadcast' | undefined;
   private playTime = 0;
-  /** When each notice, by its id, may come again; outlives the list it came with. */
+  /** When each notice may scroll again, by its id. Kept when a new list arrives. */
   private readonly nextTime = new Map<number, number>();
-  /** Owners of the timers of notices that are not due yet, by their ids. */
+  /** Timer owners of the notices that are not due yet, by notice id. */
   private readonly waits = new Map<number, object>();
 
   constructor(frame: AnnounceFrame) {
@@ -34,7 +34,7 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
     frame.on('.complete', () => this.finished());
   }
 
-  /** Takes over the server's list. */
+  /** Replaces the play list with the server's. */
   startup(): void {
     this.playList = [...listed()];
     this.stopWaiting();
@@ -58,7 +58,7 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
     this.base.tweenText(notice.content);
   }
 
-  /** Milliseconds until the notice may scroll: 0 for now, infinite for not at all. */
+  /** Milliseconds until the notice may scroll: 0 for now, infinite for never. */
   private waitFor({ nid, channel, starttime, endtime }: Notice): number {
     const now = clock.date();
     if ((channel !== 'all' && channel !== AppConfig.CHANNEL) || now > endtime) return Number.POSITIVE_INFINITY;

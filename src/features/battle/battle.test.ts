@@ -28,7 +28,7 @@ beforeAll(async () => {
   await Promise.all([battle.prepare(), factories.get('LoadingFightFactory').prepare()]);
 });
 
-/** Somebody new has found an opponent. */
+/** Each test begins with a new player who has found an opponent. */
 beforeEach(async () => {
   vi.spyOn(FightResources.prototype, 'load').mockImplementation(() => new Promise((done) => (finishLoad = () => done(true))));
   const { uid, match } = await player(client.world, `player${players++}`);
@@ -68,7 +68,7 @@ function drag(from: number, to: number): void {
   pointer.up(end.x, end.y);
 }
 
-it('leads from the hand-over through loading into the battle, and through its result out of it', async () => {
+it('a player can enter a battle, summon, power up, give up and leave through the result', async () => {
   battle.startFactory();
   await client.pass(300);
   expect([isLocked(), isLoading(), !!field()]).toEqual([false, true, false]);
@@ -99,7 +99,7 @@ it('leads from the hand-over through loading into the battle, and through its re
   expect(battle.isStart).toBe(false);
 });
 
-it('fights a bot on past a boss to the end, and leaves nothing behind', async () => {
+it('a battle against a bot runs past a boss to its end, and leaves nothing on the stage', async () => {
   await enterBattle();
   const most = { numbers: 0, bullets: 0, monsters: 0 };
   for (let time = 0; !client.sees(statistics) && time < 600_000; time += 250) {
@@ -120,7 +120,7 @@ it('fights a bot on past a boss to the end, and leaves nothing behind', async ()
   expect(layers.map((layer) => layer.children.length)).toEqual([0, 0, 0, 0, 0]);
 }, 60_000);
 
-it('lets go of everything at whatever stage it closes', async () => {
+it('closing a battle at any stage leaves no view, window, lock or connection behind', async () => {
   const ends = vi.spyOn(factories, 'dispatchAllFactory');
   const steps: Record<string, () => unknown> = {
     connecting: () => {},
@@ -152,7 +152,7 @@ it('lets go of everything at whatever stage it closes', async () => {
   expect(ends.mock.calls.filter(([type]) => type === '.pvp.fight.end')).toHaveLength(Object.keys(steps).length);
 });
 
-it('gives up a refused entry, and offers to try again one that nobody answers', async () => {
+it('leaves a battle that refuses the player, and offers to reconnect when nobody answers', async () => {
   const broadcasts = vi.spyOn(factories, 'dispatchAllFactory');
   const freed = () => broadcasts.mock.calls.filter(([type]) => type === '.close.match.game').length;
   runState.fight_table_id = 999;
@@ -169,7 +169,7 @@ it('gives up a refused entry, and offers to try again one that nobody answers', 
   expect([battle.isStart, isLocked(), freed()]).toEqual([true, false, 1]);
 });
 
-it('presents a combo skill behind a lock before the boss is drawn', async () => {
+it('shows a combo skill, with the screen locked, before the boss is drawn', async () => {
   const [{ id, type }] = DataBase.getTableByName('syncytiumdice');
   table().battle.sides[1].player.comboSkills = [{ type, level: 1, combinationskillid: [id] }];
   battle.startFactory();
@@ -192,7 +192,7 @@ it('keeps the boss a secret until the reel stops, and takes the reel away when t
   expect([client.sees(statistics), client.sees('SelectBossPanel'), isLocked()]).toEqual([true, false, false]);
 });
 
-it('clears the question of giving up and the last numbers away for the result', async () => {
+it('the result removes the question about giving up and the last damage numbers', async () => {
   const { btnGiveUp, btnBuy } = await enterBattle();
   await client.pass(300);
   tap(btnBuy!);
@@ -206,7 +206,7 @@ it('clears the question of giving up and the last numbers away for the result', 
   expect(client.sees('是否投降放弃比赛？')).toBe(false);
 });
 
-it('closes the window about a die for the result', async () => {
+it('the result closes an open window about a die', async () => {
   await enterBattle();
   await client.pass(300);
   await client.tap('btnCheck');
@@ -217,7 +217,7 @@ it('closes the window about a die for the result', async () => {
   expect(app.toppopUpManager.getAllPanels()).toEqual([]);
 });
 
-it('lays the traps that a server lists apart from the monsters, and takes them away with that list only', async () => {
+it('traps from their own server list appear on the ground, and disappear only with that list', async () => {
   const { groundSp } = await enterBattle();
   const cloud = { id: 9001, buffid: 1008, distance: 700, starttime: table().battle.now, intervaltime: 60_000 };
   client.tell('CROSS_SYN_GROUND_BUFF', { groundBuff: [cloud] });
@@ -231,14 +231,14 @@ it('lays the traps that a server lists apart from the monsters, and takes them a
 it.each([
   ['doubles the gold of a win', 1, '广告额外奖励'],
   ['gives back the trophies of a loss', 0, '广告免扣奖杯'],
-])('%s for an advert, once', async (_, loser, text) => {
+])('an advert %s, once', async (_, loser, text) => {
   vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(true);
   const { record } = client.world.game.realm.player(AppConfig.SERVERUID)!;
   Object.assign(record, { novicefightnum: 0, score: 100 });
   await enterBattle();
   table().battle.sides[loser].life = 0;
   await client.until('30s');
-  // Nobody looks at the page for ten seconds.
+  // The page is in the background for ten seconds.
   clock.release();
   clock.advance(10_000);
   clock.take();
@@ -252,7 +252,7 @@ it.each([
   expect(client.world.game.rewardAdvert(AppConfig.SERVERUID)).toBe(false);
 });
 
-it('waits for an opponent who still loads, and lets a kick end the wait', async () => {
+it('waits for an opponent who is still loading, until the server ends the battle', async () => {
   battle.startFactory();
   await client.pass(300);
   Object.assign(table().seats[1], { bot: undefined, loaded: false });
@@ -265,7 +265,7 @@ it('waits for an opponent who still loads, and lets a kick end the wait', async 
 });
 
 it.each(['loads', 'waits for the opponent'])(
-  'lets nothing stand before the way back when the line breaks while it %s',
+  'nothing covers the reconnection alert when the line breaks while the battle %s',
   async (stage) => {
     battle.startFactory();
     await client.pass(300);
@@ -279,7 +279,7 @@ it.each(['loads', 'waits for the opponent'])(
   },
 );
 
-it('tells a player who is sent away in the middle so, and nothing else', async () => {
+it('a player removed from a running battle sees only the reason, and no connection alert', async () => {
   await enterBattle();
   await client.pass(300);
   table().dismiss('战斗异常结束');
@@ -289,7 +289,7 @@ it('tells a player who is sent away in the middle so, and nothing else', async (
   expect(['战斗异常结束', disconnected].map(client.sees)).toEqual([true, false]);
 });
 
-it('says phrases, and shows those of the opponent until he is muted', async () => {
+it('sends chat phrases, and shows those of the opponent until they are muted', async () => {
   const { btnChatSelf, btnChatOppo } = await enterBattle();
   await client.pass(300);
   tap(btnChatSelf!);
@@ -301,7 +301,7 @@ it('says phrases, and shows those of the opponent until he is muted', async () =
   expect(['职业选手', '不讲武德'].map(client.sees)).toEqual([true, false]);
 });
 
-it('takes back a die that the server does not know when a merge with it is refused', async () => {
+it('removes dice that the server does not know when their merge is refused', async () => {
   const { self } = await enterBattle();
   await client.pass(300);
   for (const cell of [2, 4]) fightData.self.setDice(fightData.self.diceTower[cell], fightData.self.dices[0].id, 1, 0);
@@ -367,7 +367,7 @@ it('leaves a silent connection and enters the battle again on a new one', async 
   await client.tap('重新连接');
   await client.pass(500);
   client.isOffline = false;
-  // Then it swallows everything.
+  // Then the new socket never opens.
   const tunnel = vi.spyOn(platform, 'openSocket').mockReturnValue({ readyState: 0, close() {} } as WebSocket);
   await client.tap('重新连接');
   await client.pass(10_500);
@@ -379,7 +379,7 @@ it('leaves a silent connection and enters the battle again on a new one', async 
   expect([diceCount(), runState.fight_relink]).toEqual([1, false]);
 });
 
-it('waits for an opponent who never loads as long as the server does', async () => {
+it('waits as long as the server does for an opponent who never loads', async () => {
   battle.startFactory();
   await client.pass(300);
   Object.assign(table().seats[1], { bot: undefined, loaded: false });
@@ -392,7 +392,7 @@ it('waits for an opponent who never loads as long as the server does', async () 
 it.each([
   ['the opponent is waited for', () => {}, 27_000],
   ['the battle opens', () => client.until('SelectBossPanel'), 16_000],
-])('offers the way back when the line falls silent while %s', async (_, reach, longest) => {
+])('offers to reconnect when the line falls silent while %s', async (_, reach, longest) => {
   battle.startFactory();
   await client.pass(300);
   finishLoad();
@@ -414,7 +414,7 @@ it('joins a battle that went on without this client', async () => {
   expect(fightData.self.monsters.length).toBeGreaterThan(0);
 });
 
-it('carries a die above the finger, and gives it up when it becomes another one', async () => {
+it('a dragged die stays above the finger, and is let go when the server replaces it', async () => {
   const { self } = await enterBattle();
   const { diceTower, dices } = fightData.self;
   const [side] = table().battle.sides;

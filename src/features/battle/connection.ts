@@ -6,9 +6,9 @@ import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { fightAlerts } from './fightAlerts';
 
-/** A longer gap between two frames: the page was asleep, not the server. */
+/** A longer gap between two frames means that the page was asleep, not that the server was silent. */
 const nap = 500;
-/** A kick that says nothing and leaves the battle open. */
+/** The `status` of a kick that shows no notice and leaves the battle open. */
 const silentKick = 100;
 
 /** Measures the silence of the battle server. */
@@ -21,7 +21,7 @@ export class BattleConnection {
     this.messageTime = Math.max(this.messageTime, clock.now()) + grace;
   }
 
-  /** To be asked every frame: milliseconds without a message, while the page was awake. */
+  /** Milliseconds since the last message, or since the page woke up. Has to be called every frame. */
   silence(): number {
     const now = clock.now();
     if (now - this.frameTime > nap) this.heard();
@@ -52,7 +52,7 @@ export const entryRequest = (isAgain: boolean) => ({
   sendtype: isAgain ? 1 : 0,
 });
 
-/** From now on the battle server has to answer. The battle goes on meanwhile, so a player who hears nothing may try again. */
+/** Closes the connection if the battle server does not answer in time. The player can then reconnect, as the battle goes on. */
 export const awaitEntry = (worker: object, patience = longestRequest): void => timers.once(patience, worker, giveUpEntry);
 export const stopAwaitingEntry = (worker: object): void => timers.clear(worker, giveUpEntry);
 const giveUpEntry = () => fsock.close();
@@ -60,7 +60,7 @@ const giveUpEntry = () => fsock.close();
 /** Closes the search and room windows. */
 export const closeMatch = (): void => factories.dispatchAllFactory('.close.match.game');
 
-/** Tells the player that the server has sent him away. */
+/** The notice that the server has kicked the player. */
 let kickNotice: StageClosePanel | undefined;
 
 export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => void): void {
@@ -68,7 +68,7 @@ export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => v
   if (status !== silentKick) kickNotice = fightAlerts.show(info, { names: [t('退出战斗')], confirm: leave });
 }
 
-/** By default the client reloads, and its log-in leads back into the battle; not for whoever has been sent away. */
+/** Asks to reconnect, unless the player was kicked. By default the client reloads, and its log-in leads back into the battle. */
 export function showDisconnected(reconnect?: () => void): void {
   if (!kickNotice?.onStage) askReconnect({ retry: reconnect, isOfBattle: true });
 }

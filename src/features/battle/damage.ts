@@ -6,7 +6,7 @@ import type { MonsterPath } from './model/path';
 import { pointIn } from './points';
 import type { CellView, MonsterView, SideNumber } from './viewInterfaces';
 
-/** On a crowded screen a number only shows by chance. */
+/** While more numbers than this are on the screen, a new one only shows by chance. */
 const crowd = 40;
 const numberWidth = 200;
 const numberHeight = 40;
@@ -25,9 +25,9 @@ export class DamageTarget {
   critrate = 0;
   poison = 0;
   recover = 0;
-  /** The shown health changes with the number. */
+  /** The number also changes the monster's shown health. */
   forcelose = false;
-  /** Exempt from the thinning on a crowded screen. */
+  /** Shown even on a crowded screen. */
   forceshow = false;
 
   constructor(
@@ -71,7 +71,7 @@ function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: 
     .call(() => pool.give(key, number.remove()));
 }
 
-/** Takes away all numbers, those kept for later too. */
+/** Removes all numbers, pooled ones included. */
 export function clearNumbers(): void {
   app.hpLayer.clear();
   for (const look of numberLooks) pool.clear(keyOf(look));
@@ -84,7 +84,7 @@ export interface DamageOptions {
   fighttype?: number;
   fightskill?: number;
   damageList?: DamageTarget[];
-  /** Of a throw that lays a ground buff: where it lands, what it lays, and on which path. */
+  /** Only for a throw that lays a ground buff: where it lands, what it lays, and on which path. */
   distance?: number;
   buffid?: number;
   buffuid?: number;
@@ -128,7 +128,7 @@ export class DamageVo {
     return DataBase.getElementById('bullet', this.bulletid);
   }
 
-  /** Works out the number of a filler shot. */
+  /** Calculates the damage number of a filler shot. */
   calcDamage(): void {
     this.damage = Math.floor(this.shoot.vo?.damage ?? 0);
     this.damageList = [new DamageTarget(this.target, { fightblood: this.damage, fightmonster: this.target?.vo?.id ?? 0 })];

@@ -2,7 +2,7 @@ import { type Node, stage, type Touch } from '../../engine';
 import { app } from '../../framework';
 import type { CellView } from './viewInterfaces';
 
-/** So that the finger does not hide the die. */
+/** The die floats this far above the finger, which would otherwise hide it. */
 const floating = 20;
 
 const isOnStage = ({ x, y }: Touch) => x >= 0 && y >= 0 && x <= stage.width && y <= stage.height;
@@ -34,7 +34,7 @@ export class DieDrag {
     stage.off('up', this.drop, this);
   }
 
-  /** Another finger does not disturb. */
+  /** Ignores all other fingers. */
   private follow(touch: Touch): void {
     if (touch.id !== this.touch.id) return;
     if (isOnStage(touch)) this.place(touch);

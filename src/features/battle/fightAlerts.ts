@@ -11,12 +11,12 @@ function track(window: BasePanel): void {
   window.on('.remove', () => windows.delete(window));
 }
 
-/** Questions, notices and windows of the running battle: they go when it ends. */
+/** Questions, notices and windows of the running battle, which close when it ends. */
 export const fightAlerts = {
-  /** For a window that somebody else has opened. */
+  /** Adds a window that was opened elsewhere. */
   track,
 
-  /** Shows whatever other windows there are, but not a second time before it is answered. */
+  /** Shows an alert even while others are open, but the same text only once until it is answered. */
   show(text: string, options: AlertOptions & { single?: boolean } = {}): StageClosePanel | undefined {
     const open = openAlerts.get(text);
     if (open?.manager) return open;

@@ -6,13 +6,13 @@ import type { PVPFightData } from './model/fightData';
 import type { FightScienceVo } from './model/fightScience';
 import { monsterSheet } from './view/monsterFigure';
 
-/** What a battle shows: loaded once, most of it before the battle begins, and let go of when it closes. */
+/** The assets of a battle: most are loaded before it begins, and all but the sounds are released when it closes. */
 export class FightResources {
   readonly list: Asset[];
   private held: Asset[] = [];
   private isOver = false;
 
-  /** What several dice need is loaded once. Nobody waits for what comes `later`. */
+  /** An asset that several dice need is loaded once. The battle does not wait for the assets in `later`. */
   constructor(
     list: readonly Asset[],
     private readonly later: readonly Asset[] = [],
@@ -149,7 +149,7 @@ export function buffResources(buff: BuffVo | undefined): Asset[] {
   return [...pictures(AppConfig.BUFF_URL, buff.icon, buff.icon1, buff.icon2), ...(effect ? effects(effect) : [])];
 }
 
-/** A buff, and the one that it leaves behind. */
+/** The assets of a buff and of the one that it leaves behind. */
 const withDeathBuff = (buff: BuffVo | undefined) => [...buffResources(buff), ...buffResources(buff?.deathbuffVo)];
 
 function extrasOf(table: Extras, kind: number, fighttype: number): Asset[] {
@@ -184,7 +184,7 @@ function diceResources(entry: FightScienceVo, fighttype: number): Asset[] {
   return [...plain, ...explosions(dice.bulletArr1), ...withDeathBuff(buff1), ...withDeathBuff(buff2), ...awakened];
 }
 
-/** The portraits on the reel and beside the countdown. All that walks is on one sheet. */
+/** The portraits on the reel and beside the countdown. The walking monsters are all on one sheet. */
 const bossPortraits = () =>
   DataBase.getTableByName('monster')
     .filter(({ type }) => type === MonsterType.boss)
@@ -208,7 +208,7 @@ const bossEffects = words(`
 const bossPictures = words('boss_refine_round boss_dragon boss_sprint_light boss_fireball egg');
 const sounds = words('boss bossselect buy_success explosion fire monster_death science_lvl_up syn_fail syn_success');
 
-/** The music is not among them: it is as large as all pictures together, and sets in when it has arrived. */
+/** Without the music: it is as large as all pictures together, and starts when it has loaded. */
 const soundResources = (): Asset[] => sounds.map((name) => ({ url: AppConfig.getMusicName(name), kind: 'sound' }));
 
 /** The battlefield of a ranked battle. */
@@ -224,7 +224,7 @@ export const fightResources = (fight: PVPFightData): Asset[] => [
   ...commonResources(),
 ];
 
-/** What every battle needs, whoever fights with whatever dice. */
+/** What every battle needs, whatever the players and their dice. */
 export const commonResources = (): Asset[] => [
   ...atlases('bullet/ammunition'),
   ...bossPortraits(),

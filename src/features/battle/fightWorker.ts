@@ -20,7 +20,7 @@ import type { FieldEvents, FightPanel, SideNumber } from './viewInterfaces';
 
 const fillerAfter = 1000;
 const dropAfter = 10_000;
-/** The server may take its time after the start. */
+/** The extra milliseconds that the server may be silent after the start. */
 const startGrace = 2000;
 
 type Handler<C extends CommandName> = (reply: Reply<C>) => void;

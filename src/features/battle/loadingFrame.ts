@@ -25,11 +25,11 @@ export class LoadingFightFrame extends Node {
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
-    // The picture may come late; its blue is there at once.
+    // Fills the screen with the picture's blue until the picture has loaded.
     shape(this, { under: true, draw: (pen) => pen.rect(0, 0, app.StageWidth, app.StageHeight, '#2f6fc4') });
   }
 
-  /** Another kind each time. */
+  /** Picks a random kind. */
   setTips(): void {
     const rows = DataBase.getTableByName('diceshow');
     const show = rows[Math.floor(Math.random() * rows.length)];

@@ -6,7 +6,7 @@ import { LoadingFightGraphWorker } from './loadingWorker';
 
 /** Covers the screen while a battle loads. The battle takes it away when its field is built. */
 export default class LoadingFightModule extends Module {
-  /** Without it the screen would begin on black. */
+  /** Loaded before the start, so that the screen begins with its picture. */
   static assets(): Asset[] {
     return [{ url: loadingPicture(), kind: 'picture' }];
   }

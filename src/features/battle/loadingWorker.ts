@@ -5,9 +5,9 @@ import type { FightResources } from './fightResources';
 import type { LoadingFightFrame } from './loadingFrame';
 
 const nearlyDone = 0.96;
-/** Frames that the last few resources are waited for. */
+/** How many frames to wait for the last few resources. */
 const patience = 120;
-/** A load without any progress for so long has to do: what is missing comes when it is first shown. */
+/** After this long without progress the battle begins anyway: missing resources load when they are first shown. */
 const longestPause = 15_000;
 
 export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
@@ -39,7 +39,7 @@ export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
     timers.clear(this);
   }
 
-  /** An earlier battle's load may still report. */
+  /** Ignores reports of an earlier battle's load. */
   private progressHandler(resources: FightResources, part: number): void {
     if (resources !== this.resources || part <= this.base.bar.progress) return;
     this.base.bar.progress = part;

@@ -17,7 +17,7 @@ import { Draw, type MoveRequest, mergeRequest } from './requests';
 import { fireFiller, fireOrder } from './shots';
 import type { CellView, FightPanel, MonsterView, SideNumber } from './viewInterfaces';
 
-/** Under this number the game server counts how often the window about a boss is opened. */
+/** The number under which the game server counts how often the boss window is opened. */
 const bossInfoFunction = 1;
 
 /** What the player does in a battle, and the shots of the dice. Nothing changes before the server has answered. */
@@ -152,7 +152,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     MusicPlayer.playSound('syn_success');
   }
 
-  /** The place in the line-up that a new die comes from. Modes look at the die and level merged. */
+  /** The place in the line-up that a new die comes from. Overrides may choose it by the merged kind and level. */
   getRandomDice(_type: Draw, _diceid = -1, _level = 1): number {
     return this.cheat < 0 ? Math.floor(Math.random() * fightData.self.dices.length) : this.cheat;
   }

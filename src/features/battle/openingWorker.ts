@@ -12,7 +12,7 @@ import type { FightPanel, SideNumber } from './viewInterfaces';
 
 /** Builds the battlefield, and leads from there to the start: the combo skills, the mode's own opening, the choice of the boss. */
 export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> extends MovesGraphWorker<Panel> {
-  /** The boss is not known yet: its countdown would give it away. */
+  /** The boss has not been revealed yet, and its countdown would give it away. */
   private isSecret = false;
   /** Where the player's own combo skill is presented. */
   protected readonly comboHeight: number = 775;
@@ -90,7 +90,7 @@ export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> 
 
   endBossAni(): void {
     if (this.phase !== BattlePhase.opening && this.phase !== BattlePhase.fighting) return;
-    // Only a battle that has started measures the silence itself.
+    // Until the battle starts, nothing else notices a silent server.
     if (this.phase === BattlePhase.opening) awaitEntry(this);
     send('CROSS_PVP_START');
   }

@@ -6,7 +6,7 @@ export enum BattlePhase {
   waiting,
   /** The battle began before this client had loaded it. */
   late,
-  /** It even ended before. */
+  /** The battle also ended before this client had loaded it. */
   missed,
   /** Banners and the first boss reel play. The player may move already, but not give up. */
   opening,

@@ -24,7 +24,7 @@ export function sendRecord(): void {
   send('SCRIPT_CHECK', {
     fighttime: runState.script_fight_times,
     type: fightData.fighttype,
-    // As texts: 10 comes before 2.
+    // Sorted as text: 10 comes before 2.
     dicelist: fightData.self.dices.map(({ id }) => id).sort(),
     duid: fightData.oppo.serveruid,
     num: script_move_times,

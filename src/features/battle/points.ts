@@ -6,5 +6,5 @@ export function pointIn(layer: Node, node: Node, x = 0, y = 0): Point {
   return layer.fromStage(point.x, point.y);
 }
 
-/** The turn of a picture that stands upright so that it points from one place to the other, in degrees clockwise. */
+/** The clockwise rotation, in degrees, that makes an upright picture point from one place to the other. */
 export const angleTo = (from: Point, to: Point): number => (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;

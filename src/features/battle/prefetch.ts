@@ -7,7 +7,7 @@ const prepare = (...names: ModuleName[]) => Promise.all(names.map((name) => fact
 
 const battlefield = (): Asset[] => [...atlases('fight', 'pvpresult'), ...commonResources()];
 
-/** All that comes between a newcomer and the first lesson. */
+/** Fetches everything that a new player needs for the first lesson. */
 export async function prefetchLesson(): Promise<void> {
   await prepare('MatchFactory', 'LoadingFightFactory', 'TutorFightNewFactory');
   await assets.prefetch(battlefield());

@@ -13,13 +13,13 @@ export enum Draw {
   extra,
 }
 
-/** What the client may choose of its own moves. */
+/** The parts of its own moves that the client may choose. */
 export interface Choice {
   /** The kind of a new die. */
   kind(draw: Draw): number;
   /** Where the extra die of a merge goes. */
   emptyCell(): FightDiceVo | undefined;
-  /** Whom a Kill die hits. */
+  /** The opponent's cell that a Kill die hits. */
   enemyCell(): FightDiceVo | undefined;
 }
 

@@ -6,7 +6,7 @@ import type { CellView, FightPanel, MonsterView, PipView } from './viewInterface
 type Attack = Message<'Dicenextattack'>;
 type Hit = Message<'Dicenextattackone'>;
 
-/** These send a bullet to each monster that they hit; a Gun die only while it grows. */
+/** These kinds fire one bullet at each monster that they hit. A Gun die does so only while it grows. */
 const bulletPerHit = [DiceCollection.Crossbow_Dice, DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 
 /** Plays the firing animations of pip and die, and returns the pip. */
@@ -41,7 +41,7 @@ function shotBullet({ vo }: CellView, bulletid: number, { fighttype }: Attack): 
   }
 }
 
-/** Fires what the server has planned for a muzzle. Whatever has lost its target is dropped. */
+/** Fires an attack that the server has planned for a muzzle. Hits whose monster is gone are dropped. */
 export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, attack: Attack): void {
   const row = cell.vo?.dice;
   const { fighttype, buffid, distance } = attack;

@@ -12,7 +12,7 @@ import { WaitOtherPanel } from './waitOtherPanel';
 const lockKey = 'fightstart';
 const waitPanelDelay = 1000;
 const waitSeconds = 20;
-/** So long after the entry the server has opened the battlefield, even if the opponent has not loaded it. */
+/** This long after the entry, the server opens the battlefield even if the opponent has not loaded it. */
 const longestLoading = 27_000;
 
 /** The result commands of all modes. */
@@ -64,7 +64,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     lockStage(true, lockKey);
     chestReveals.hold(this);
     awaitEntry(this);
-    // While the server answers.
+    // Fetches the loading screen while the server answers.
     factories.get('LoadingFightFactory').prepare();
     if (fsock.isConnect()) this.fightStart();
     else fsock.connect(runState.fight_socket_url);
@@ -97,7 +97,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     }
     timers.once(waitPanelDelay, this, this.showWaitPanel);
     awaitEntry(this, Math.max(longestRequest, this.enteredAt + longestLoading - clock.now()));
-    // A closed connection says so at once, and there is nothing to wait for.
+    // Sent last: on a closed connection this reports the loss at once, which ends the waiting.
     send('CROSS_PVP_LOADING');
   }
 
@@ -114,7 +114,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     for (const panel of waitPanels()) panel.closePanel();
   }
 
-  /** Goes on with a battle that runs already. */
+  /** Continues a battle that is already running. */
   relinkGame(): void {
     if (!this.over) awaitEntry(this);
     this.dispatchAction('.continue.game');
@@ -190,7 +190,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
       awaitEntry(this);
       fsock.reconnect();
     };
-    // Only a battle that this client left for its silence is entered again in place.
+    // Without a reload, the client only returns to a battle that it left because the server was silent.
     showDisconnected(runState.fight_relink ? enterAgain : undefined);
   }
 }

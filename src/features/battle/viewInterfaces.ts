@@ -33,9 +33,9 @@ export interface CellView extends Node {
   readonly gridID: number;
   readonly vo: FightDiceVo | undefined;
   readonly dice: DieView | undefined;
-  /** The bullet for a shot. A second bullet that was loaded is used up by it. */
+  /** The bullet for the next shot. If the kind's second bullet was loaded, this uses it up. */
   takeBullet(): number;
-  /** Draws the die anew at the end of the frame. */
+  /** Redraws the die at the end of the frame. */
   refreshGrid(): void;
   removeDice(): void;
 
@@ -52,7 +52,7 @@ export interface CellView extends Node {
 
 export interface MonsterView extends Node {
   readonly vo: PVPFightMonster | undefined;
-  /** Takes the amount off what is shown, or adds a negative one. */
+  /** Reduces the shown health; a negative amount adds to it. */
   loseHp(amount: number): void;
   /** Winces at a hit. */
   flinch(): void;
@@ -65,7 +65,7 @@ export interface FieldSide {
   readonly rankIcon?: Node;
 }
 
-/** What the things on the battlefield tell the controller: events of the panel and what they carry. */
+/** The events that the parts of the battlefield emit on the panel for the controller, with their arguments. */
 export interface FieldEvents {
   /** A die of the player is grabbed. */
   '.start.move.dice': [cell: CellView, touch: Touch];

@@ -7,22 +7,22 @@ export interface Attribute {
   icon: string;
   label: string;
   value: string;
-  /** What comes on top, with its sign. */
+  /** The change shown beside the value, with its sign. */
   gain?: string;
 }
 
 /** Which gains stand beside the values. */
 export enum AttributeView {
-  /** Of the next level, when it can be had. */
+  /** Those of the next level, if the die can be upgraded. */
   level,
-  /** Of one power-up in battle. */
+  /** Those of one power-up in battle. */
   powerUp,
-  /** Of the power-ups bought in this battle. */
+  /** Those of the power-ups bought in this battle. */
   battle,
 }
 
 const icon = (number: number) => `library/attr_icon_${number}.png`;
-/** Stands where a die has nothing to show. */
+/** Shown in place of a value that a die does not have. */
 export const nothing = '- - -';
 
 const blank: Attribute = { icon: icon(0), label: nothing, value: nothing };
@@ -69,7 +69,7 @@ export function attributesOf(die: DiceEntity, view = AttributeView.level): Attri
   ];
 }
 
-/** What grows with the level: the values now, and what so many levels add. */
+/** The attributes that grow with the level: their present values, and what `levels` more levels add. */
 export function growthOf(die: DiceEntity, levels = 1): Attribute[] {
   const row = die.dice;
   if (!row) return [];
@@ -91,13 +91,13 @@ export const awakeState = (awakenings: number): string => (awakenings ? t('è§‰é†
 
 type AwakenNumber = { [Key in keyof DiceawakenVo]: DiceawakenVo[Key] extends number ? Key : never }[keyof DiceawakenVo];
 
-/** What an awakening gives a die, and what a further one adds. Co-op battles have figures of their own. */
+/** What awakening gives a die at `from`, and what it gains up to `to`. Co-op battles have their own figures. */
 export function awakeningOf(die: DiceEntity, from: DiceawakenVo, to = from, isCoop = false): Attribute[] {
   const more = (key: AwakenNumber) => to[key] - from[key];
   const suffix = isCoop ? '1' : '';
   const [attack, speed] = [`attack${suffix}`, `speed${suffix}`] as ['attack' | 'attack1', 'speed' | 'speed1'];
   const pace = isCoop ? die.awakeSpeed1 : die.awakeSpeed;
-  /** `direction` is -1 where a larger figure takes something off. */
+  /** `direction` is -1 if a larger figure means a reduction. */
   const change = (key: AwakenNumber, mode = 1, direction = 1) =>
     signed(more(key) * direction > 0 ? '+' : '-', mode, Math.abs(more(key)));
   const part = (key: AwakenNumber) => (from[key] ? showValue(1, from[key]) : nothing);

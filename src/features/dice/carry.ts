@@ -1,13 +1,13 @@
 import type { Node, Point, Touch } from '../../engine';
 import { app } from '../../framework';
 
-/** The finger must not hide what it carries. */
+/** Pixels by which a carried node is raised, so that the finger does not hide it. */
 const lift = 20;
 
 interface CarryOptions {
-  /** The node is picked up, and let go again. */
+  /** Called when the node is picked up, and again when it is released. */
   held: (isHeld: boolean) => void;
-  /** Let go over this point of the stage; the node is back in its place by then. */
+  /** Called with the stage point of the release; the node is back in its place by then. */
   drop: (point: Point) => void;
 }
 

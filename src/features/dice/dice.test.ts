@@ -43,7 +43,7 @@ beforeAll(async () => {
   await import('./info');
   await client.enterHall();
   await client.give({ id: gold, num: 50_000 }, cardsOf(ember, 30), cardsOf(bomb, 3));
-  // New dice have shown themselves by now.
+  // Removes the reveals of the new dice.
   app.topEffectLayer.clear();
   turnTo(1);
   await client.until('DicePanel');
@@ -58,7 +58,7 @@ afterEach(async () => {
   await client.pass(2000);
 });
 
-test('attributes grow from the initial level, and gains stand beside them only where they can be had', () => {
+test('attributes grow with the level, and gains are shown only where they are possible', () => {
   const row = DataBase.getElementById('dice', bomb)!;
   const attack = (die: DiceEntity, view?: AttributeView) => attributesOf(die, view)[1];
   const grown = dieOf(bomb, { level: row.dicelevel + 2, scienceLv: 3 });
@@ -85,7 +85,7 @@ test('an awakening shows its own figures, and what the next one adds', () => {
   expect(awakeningOf(die, from!, from, true)[0].value).toBe(`${from!.attack1 / 10}%(${die.awakeAttack1})`);
 });
 
-test('cards and critical damage of several levels add up until the highest level', () => {
+test('cards and critical damage of several upgrades are added up, as far as the highest level', () => {
   const rows = DataBase.getTableByName('diceconsume').filter(({ quality }) => quality === 4);
   const sum = (levels: number[]) =>
     rows.filter(({ level }) => levels.includes(level)).reduce((cards, { consumedice }) => cards + consumedice, 0);
@@ -102,14 +102,14 @@ test('the collection sorts by quality, by level and by what can be upgraded', ()
   expect(sorted(2)).toEqual([ember, bomb, 1302, 1002]);
 });
 
-test('a new die loses its mark at the first look, which is told once', async () => {
+test('opening a new die removes its mark, which is reported once', async () => {
   await client.give(cardsOf(1302, 1));
   expect(await client.sentBy(() => open(1302))).toEqual(['DICE_NEW_CHANGE']);
   app.toppopUpManager.removeAll();
   expect(await client.sentBy(() => open(1302))).toEqual([]);
 });
 
-test('a die is upgraded as far as cards and gold go, and the result waits for the player', async () => {
+test('a die is upgraded as far as cards and gold allow, and the result stays until it is confirmed', async () => {
   await open(ember);
   const { count, gold: price } = diceList.getDiceById(ember)!.upgrades;
   expect(count).toBeGreaterThan(1);
@@ -127,7 +127,7 @@ test('a die is upgraded as far as cards and gold go, and the result waits for th
   expect(client.sees('DiceLevelUpPanel')).toBe(false);
 });
 
-test('a die that has grown enough awakens with its souls', async () => {
+test('a die of the required level can be awakened with souls', async () => {
   const [first] = diceList.getDiceById(bomb)!.dice!.awakenArr;
   const [souls] = first.consumeArr;
   collectionOf(client.player).dice.find(({ diceid }) => diceid === bomb)!.level = first.dicelevel;
@@ -142,7 +142,7 @@ test('a die that has grown enough awakens with its souls', async () => {
   expect(client.sees('DiceAwakeAniPanel')).toBe(false);
 });
 
-test('of a long collection only what is near the screen is made, and the rest as the player scrolls', async () => {
+test('the dice collection builds only what is near the screen, and the rest when scrolling', async () => {
   const { panel } = tab();
   const last = diceList.diceunActive.findLast(({ dice }) => dice?.quality === 1)!.dice!.name;
   expect([client.count('UnActiveDice') < 16, client.sees(last)]).toEqual([true, false]);
@@ -153,7 +153,7 @@ test('of a long collection only what is near the screen is made, and the rest as
   await client.pass(50);
 });
 
-test('a die takes a place in the line-up by tap or by hand; one that is in it already swaps', async () => {
+test('a die enters the line-up by tap or drag, and swaps places if it is already in it', async () => {
   const { slots } = tab().formation;
   const before = [...lineUp()];
   const choose = async (diceid: number) => {
@@ -175,7 +175,7 @@ test('a die takes a place in the line-up by tap or by hand; one that is in it al
   expect(tab().changeDice).toBeUndefined();
 });
 
-test('a locked line-up shows nothing until it is bought, with what the player really has', async () => {
+test('a locked line-up opens only after it is bought with enough diamonds', async () => {
   const { tab: tabs } = tab().formation;
   const buy = async () => {
     await client.tap('3');
@@ -198,7 +198,7 @@ test('a locked line-up shows nothing until it is bought, with what the player re
   await client.pass(300);
 });
 
-test('an emote takes a place of those in use; one that has a place already swaps', async () => {
+test('an emote that is already in use swaps places with another one', async () => {
   const page = findAll('DicePanel')[0] as DicePanel;
   await client.tap('个性设置');
   await client.tap('表情');
@@ -236,7 +236,7 @@ test('the hidden bag lists the awakening materials, and leads to the furnace', a
   turnTo(1);
 });
 
-test('a line-up is renamed, and without a union it cannot be shared', async () => {
+test('a line-up can be renamed, but not shared without a union', async () => {
   tap(tab().formation.nameBg);
   await client.until('ChangeGroupNameAlert');
   (findAll('ChangeGroupNameAlert')[0] as unknown as { field: { text: string } }).field.text = '火队';
@@ -247,7 +247,7 @@ test('a line-up is renamed, and without a union it cannot be shared', async () =
   expect(client.sees('你未加入公会，无法将阵容分享至公会')).toBe(true);
 });
 
-test('a battlefield that is on sale is bought and put to use, and a combo skill pays for a complete group', async () => {
+test('a battlefield on sale can be bought and used, and a complete combo group pays a reward', async () => {
   const onSale = DataBase.getElementById('skin', 5)!;
   Object.assign(onSale, { channel: 0, type: MoneyType.diamond, num: 300 });
   await client.give({ id: diamonds, num: 300 }, cardsOf(1012, 1));
@@ -268,7 +268,7 @@ test('a battlefield that is on sale is bought and put to use, and a combo skill 
   expect(userInfo.gold).toBe(before + 500);
 });
 
-test('more gold shows in the title bar, with one clink, or with none for whoever came with effects switched off', async () => {
+test('gained gold updates the title bar with one sound, or with none if effects are off', async () => {
   const sounds = vi.spyOn(sound, 'play');
   await client.give({ id: gold, num: 123 });
   await client.pass(2000);
@@ -279,7 +279,7 @@ test('more gold shows in the title bar, with one clink, or with none for whoever
   expect(sounds.mock.calls.filter(([name]) => name === AppConfig.getMusicName('gold'))).toHaveLength(1);
 });
 
-test('up to five kinds melt, of each as many copies as there are to spare', () => {
+test('up to five kinds of dice can be melted, each only with its spare copies', () => {
   const legends = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
   const dice = legends.slice(0, 6).map(({ id }) => new AwakeningDiceVo(dieOf(id, { hasnum: 2 })));
   const box = Object.assign(new AwakeningBoxData(), { currenum: 3, maxnum: 5, articleArr: dice });
@@ -291,7 +291,7 @@ test('up to five kinds melt, of each as many copies as there are to spare', () =
   expect(box.getAwakeningDices().map(({ num }) => num)).toEqual([2, 1, 1, 1, 1]);
 });
 
-test('leaving the page ends what was begun there; the player comes back to the line-ups', async () => {
+test('leaving the dice page cancels a started change, and returning shows the line-ups', async () => {
   const page = findAll('DicePanel')[0] as DicePanel;
   tap(tab().formation.slots[0]);
   await client.tap('使用');

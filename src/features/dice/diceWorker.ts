@@ -8,7 +8,7 @@ export class DiceGraphWorker extends BaseSceneGraphWorker<DicePanel> {
     onReply(this, 'NEW_TIP', () => this.selected && this.showTips());
   }
 
-  /** The player always arrives at the line-ups. */
+  /** The page always opens at the line-ups. */
   protected override onSelectPage(): void {
     super.onSelectPage();
     const { tabNavigator, dice } = this.base;

@@ -30,7 +30,7 @@ afterEach(async () => {
   await client.pass(500);
 });
 
-test('a complete recommended line-up stands first, pays once and replaces one of the player’s', async () => {
+test('a complete recommended line-up is listed first, pays once and can replace one of the player’s', async () => {
   const { name, diceids } = DataBase.getTableByName('recommenddice').findLast((row) => row.functiontype === 0)!;
   await client.give(...diceids.map((id) => cardsOf(id, 1)));
   await client.open('RecommendDiceFactory', 'SynergiaGroupElement');
@@ -48,7 +48,7 @@ test('a complete recommended line-up stands first, pays once and replaces one of
   expect(diceList.groupArr[1].diceidlist).toEqual(diceids);
 });
 
-test('as a page, the line-ups stand in boxes of which the first is open, with win rates for duels only', async () => {
+test('the page of recommended line-ups opens its first group, and shows win rates only for duels', async () => {
   client.tell('LIKE_RECOMMEND_INFO', {});
   const page = app.uiLayer.add(new RecommendDiceContainer(720, 1200));
   page.setInfo(recommendList);
@@ -62,7 +62,7 @@ test('as a page, the line-ups stand in boxes of which the first is open, with wi
   page.destroy();
 });
 
-test('what was smelted is shown even if the window is closed while the fire burns', async () => {
+test('a smelting result is shown even if the window is closed during the animation', async () => {
   await client.give(cardsOf(bomb, 6));
   await client.open('SmeltingFactory', 'SmeltingElement');
   for (let copy = 0; copy < 5; copy++) tap(findAll('大炸弹', findAll('SmeltingPanel')[0])[0]);
@@ -85,14 +85,14 @@ test('the codex shows modes as tiles, four to a row, which open their pages', as
   expect(client.sees('学习奖励')).toBe(false);
 });
 
-test('the guide of a die asks for the codex and its likes, and tells a refusal', async () => {
+test('the guide of a die requests the codex and its likes, and shows a refusal', async () => {
   const sent = await client.sentBy(() => client.open('TreasureDetailFactory', '推荐阵容', bomb, true));
   expect(sent).toEqual(['TREASUREBOOK_INFO', 'LIKE_DICE_INFO', 'LIKE_DICE_OPEN']);
   client.tell('TREASUREBOOK_INFO', { status: 1, info: '稍后再试' });
   await client.until('稍后再试');
 });
 
-test('the guide of a die stays empty until the likes of that very die have come', async () => {
+test('the guide of a die stays empty until the likes of that die have arrived', async () => {
   const other = 1302;
   answer('LIKE_DICE_INFO', { praiseinfo: { id: bomb } });
   await client.open('TreasureDetailFactory', 'TreasureDiceDetailPanel', other, true);
@@ -101,7 +101,7 @@ test('the guide of a die stays empty until the likes of that very die have come'
   expect(client.sees('推荐阵容')).toBe(true);
 });
 
-test('the hidden like and reward area of a guide follow the replies and send their requests', async () => {
+test('a guide’s hidden like button and reward area follow replies and send requests', async () => {
   await client.open('TreasureDetailFactory', '推荐阵容', bomb, true);
   const panel = findAll('TreasureDiceDetailPanel')[0] as TreasureDiceDetailPanel;
   expect([client.sees('LikeButton'), client.sees('解锁奖励')]).toEqual([false, false]);
@@ -116,7 +116,7 @@ test('the hidden like and reward area of a guide follow the replies and send the
   client.tell('TREASUREBOOK_INFO', { list: [{ id: bomb, rewardtype: RewardState.waiting }] });
 });
 
-test('the hidden like of a line-up is given, counted and withdrawn', async () => {
+test('a line-up’s hidden like button gives, counts and withdraws a like', async () => {
   await client.open('RecommendDiceFactory', 'SynergiaGroupElement');
   const like = topmost('SynergiaGroupElement').children.find((child) => child instanceof LikeButton)!;
   like.visible = true;

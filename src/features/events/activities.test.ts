@@ -35,8 +35,8 @@ function rowOf(id: number) {
   return list.rowOf(index)!;
 }
 
-describe('the list', () => {
-  test('lights the button for all dots but those of the quiet activity', () => {
+describe('the activity list', () => {
+  test('lights its button for every red dot, except those of the quiet activity', () => {
     const lit = vi.spyOn(redDots, 'has');
     const light = (name: string) => lit.mockImplementation((...dots) => dots.includes(name as never));
     light('Halloween_Days_Red');
@@ -47,7 +47,7 @@ describe('the list', () => {
     lit.mockRestore();
   });
 
-  test('shows a whole dot on a row as soon as something waits there', async () => {
+  test('shows a red dot, fully inside the row, as soon as a reward waits there', async () => {
     await client.show('AllActivityFactory');
     expect(hasDot(rowOf(24))).toBe(false);
     await client.does('diamonds', 50);
@@ -55,7 +55,7 @@ describe('the list', () => {
     expect([dot.x + dot.width <= row.x + row.width, dot.y >= row.y]).toEqual([true, true]);
   });
 
-  test('leads to what is tapped; only a player who closes it is done with it', async () => {
+  test('opens the tapped activity, and brings the next notice only when the player closes it', async () => {
     await factories.get('RiXiaoFactory').prepare();
     await client.show('AllActivityFactory');
     await client.press(rowOf(24));
@@ -66,7 +66,7 @@ describe('the list', () => {
     expect([isOpen('AllActivityFactory'), nextNotice.mock.calls.length]).toEqual([false, 1]);
   });
 
-  test('has no row that opens nothing, and the battle button shows the bonus of the day, for a fortnight', async () => {
+  test('lists only activities that lead somewhere, and the battle button shows each day’s bonus', async () => {
     const featured = new Set<number | undefined>();
     for (let days = 0; days < 14; days++) {
       await client.show('AllActivityFactory');
@@ -78,7 +78,7 @@ describe('the list', () => {
     expect(featured.size).toBe(5);
   });
 
-  test('closes when no activity is left, and the notices go on', async () => {
+  test('closes when no activity is left, and brings the next notice', async () => {
     await client.show('AllActivityFactory');
     client.tell('ACTIVITY_MAIN', { huodonglist: [] });
     expect([isOpen('AllActivityFactory'), nextNotice.mock.calls.length]).toEqual([false, 1]);
@@ -92,7 +92,7 @@ test('a banner reports its ticked box when it closes', async () => {
   expect([client.lastSent('ACTIVITY_TIPS'), isOpen('ActivityBannerFactory')]).toMatchObject([{ id: 2, type: 1 }, false]);
 });
 
-test('the growth plan locks what is far ahead, keeps the chosen day, and its dot goes out with the last claim', async () => {
+test('the growth plan locks future days, keeps the chosen day and clears its red dot with the last claim', async () => {
   await client.show('ActivityGrowUpFactory');
   expect([client.sees('特惠礼包'), client.sees('PackRow'), getTips(18)]).toEqual([false, false, false]);
   await client.tap('第二天');
@@ -114,7 +114,7 @@ test('the growth plan locks what is far ahead, keeps the chosen day, and its dot
   expect([client.buttons('已领取').length, client.sees('40/250'), getTips(18)]).toEqual([3, true, false]);
 });
 
-test('the bar of points that no window shows emits its taps and its presses', async () => {
+test('the growth plan’s unused points bar reports its taps and presses', async () => {
   await client.show('ActivityGrowUpFactory');
   const grid = new ActivityGrowActiveGrid(app.popUpManager.getTopPanel()!);
   const events: unknown[] = [];
@@ -126,7 +126,7 @@ test('the bar of points that no window shows emits its taps and its presses', as
   expect(events).toEqual(['.no.dragging', '.can.dragging', '.activity_grow.active.get.reward']);
 });
 
-test('an awakening pays for tasks and points, and has no button where a task leads nowhere', async () => {
+test('the awakening event pays for tasks and points, and shows no button for a task that leads nowhere', async () => {
   await client.does('upgrades', 5);
   await client.show('AwakeningFactory');
   await client.tap('领取');
@@ -137,7 +137,7 @@ test('an awakening pays for tasks and points, and has no button where a task lea
   expect(findAll('Button', findAll('ActivityRow')[0])).toEqual([]);
 });
 
-test('the line-up leads to where a die is to be had', async () => {
+test('the newcomers’ line-up leads to where a missing die can be obtained', async () => {
   await factories.get('ActivityGrowUpFactory').prepare();
   await client.show('NoviceCombinationFactory');
   expect(await client.sentBy(() => client.press(client.buttons('未获取')[0]))).toEqual([]);
@@ -166,7 +166,7 @@ describe('the advert chest', () => {
     expect(app.lockLayer.width).toBe(0);
   });
 
-  test('asks once when the time of the gifts has run out, and then shows none', async () => {
+  test('reloads once when the time of its gifts runs out, and then shows no countdown', async () => {
     await client.show('AdvertiseChestFactory');
     const cooling = { cdstatus: 1, cdtime: 60_000 };
     const answer = vi.spyOn(handlers, 'ADVERTISE_CHEST_LIST').mockReturnValue(cooling);
@@ -187,7 +187,7 @@ describe('the advert chest', () => {
 });
 
 describe('a letter', () => {
-  test('is opened, read and emptied, and the notices go on', async () => {
+  test('can be opened and its gift claimed, and then brings the next notice', async () => {
     await client.show('letterFactory', 41);
     await client.tap('LetterPanel');
     const { diamond } = userInfo;
@@ -197,7 +197,7 @@ describe('a letter', () => {
     expect([isOpen('letterFactory'), nextNotice.mock.calls.length]).toEqual([false, 2]);
   });
 
-  test('that is refused can still be closed', async () => {
+  test('can be closed even if the server refuses it', async () => {
     await client.show('letterFactory', 42);
     client.tell('THE_PLAYER_LETTER_INFO', { status: 1, open: 1 });
     await client.until('LetterContentPanel');
@@ -207,7 +207,7 @@ describe('a letter', () => {
   });
 });
 
-test('level rewards stand at both sides of their bar, and are claimed by their place', async () => {
+test('level rewards stand on both sides of the bar, and each tap claims the right one', async () => {
   await client.show('HierarchicalGrowthFactory');
   client.tell('LEVEL_INFO', { reward: [0, 1, 0] });
   const [second, third] = findAll('GrownReward').reverse();

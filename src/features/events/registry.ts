@@ -8,9 +8,9 @@ export interface Activity {
   module?: ModuleName;
   needsId?: boolean;
   shop?: number;
-  /** Told to the server when the player goes there. */
+  /** Sent to the server when the player opens the activity. */
   tells?: CommandName;
-  /** Any of these lights its red dot, in the order in which its window shows them. */
+  /** The red dots in its window, in their order there. Any of them also lights the dot of its row. */
   tips?: (RedDot | number)[];
   /** Its dot lights its own row only, not the button of the list. */
   isQuiet?: boolean;

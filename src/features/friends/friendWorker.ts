@@ -76,7 +76,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     page.btnhelp.on('tap', () => showRules('好友', help));
   }
 
-  /** Like `hear`, but replies that arrive while another page of the hall is shown are passed over. */
+  /** Like `hear`, but replies that arrive while another page of the hall is shown are ignored. */
   private hearOnPage<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
     hear(this, command, done, { ...options, when: () => this.selected });
   }

@@ -70,14 +70,14 @@ test.each([
   expect(bondStep({ friendliness, friendlv }, [0, 50, 150])).toBe(step);
 });
 
-test('the bar of a bond runs from heart to heart', () => {
+test('the friendship bar fills from one heart to the next', () => {
   const levels = [10, 50, 150];
   expect([0, 25, 50, 100, 150, 999].map((value) => bondFill(value, levels) * 6)).toEqual([2, 3, 4, 5, 6, 6]);
   expect(bondFill(0, [10])).toBe(1);
   expect(bondStep({ friendliness: 5, friendlv: 1 }, [])).toBe(0);
 });
 
-test('hearts go to all friends at once, and not twice a day', async () => {
+test('one tap exchanges hearts with all friends, only once a day', async () => {
   const heart = 'FRIEND_KEY_GET';
   expect(await client.sentBy(() => client.tap('一键赠送和领取'))).toEqual([]);
   await meet(friends[6], friends[7]);
@@ -86,11 +86,11 @@ test('hearts go to all friends at once, and not twice a day', async () => {
   await client.pass(500);
   expect(await client.sentBy(() => client.tap('一键赠送和领取'))).toContain(heart);
   expect(socialOf(player).hearts).toBe(2);
-  // Taken hearts still count as something to do; the server has the last word.
+  // The client still counts hearts already taken as something to claim; the server decides.
   expect(friendList.isFlag()).toBe(false);
 });
 
-test('the chest opens with enough hearts and else tells what it holds', async () => {
+test('the friends’ chest opens with enough hearts, and otherwise shows what it holds', async () => {
   const open = 'FRIEND_CHEST_OPEN';
   expect(await client.sentBy(() => client.tap('FriendChest'))).not.toContain(open);
   await client.pass(500);
@@ -104,7 +104,7 @@ test('the chest opens with enough hearts and else tells what it holds', async ()
   await client.pass(1000);
 });
 
-test('a private chat: what is said arrives, others only leave a dot', async () => {
+test('a private chat shows its own messages, and those of others only light a dot', async () => {
   const [first, second] = friends;
   await meet(first, second);
   await chatWith(first);
@@ -131,7 +131,7 @@ test('a private chat: what is said arrives, others only leave a dot', async () =
   expect(findAll('FriendChatPanel').flatMap((panel) => texts(panel))[0]).toBe(second.record.playername);
 });
 
-test('a face and a line-up go into the chat', async () => {
+test('an emote and a line-up can be sent in a private chat', async () => {
   await meet(friends[2]);
   await chatWith(friends[2]);
   const sent = [];
@@ -145,7 +145,7 @@ test('a face and a line-up go into the chat', async () => {
   expect(sent).toMatchObject([1, 3].map((type) => ({ type, touid: friends[2].uid })));
 });
 
-test('on a slow line a face or a word that is sent twice arrives twice', async () => {
+test('an emote or a message that is sent twice on a slow line arrives twice', async () => {
   await meet(friends[3]);
   await chatWith(friends[3]);
   client.delay = () => 300;
@@ -164,7 +164,7 @@ test('on a slow line a face or a word that is sent twice arrives twice', async (
   expect(lines.filter(({ senduid }) => senduid === player.uid).map(({ type }) => type)).toEqual([face, face, text, text]);
 });
 
-test('on a slow line a switch that is turned on and off is off, and says so', async () => {
+test('a switch that is turned on and off on a slow line ends up off, with a message for each change', async () => {
   const turnTwice = async (text: string) => {
     client.delay = () => 300;
     for (const pause of [200, 1000]) {
@@ -191,7 +191,7 @@ test('the status menu sets the line that friends see', async () => {
 test.each([
   ['删除好友', '确定', 'FRIEND_DELETE', 8],
   ['拉黑', '拉黑', 'FRIEND_BLACK', 9],
-] as const)('%s on the card of a friend asks first, and then he is gone', async (action, consent, command, who) => {
+] as const)('%s on a friend’s card asks for confirmation, and then removes the friend', async (action, consent, command, who) => {
   await meet(friends[who]);
   await client.open('MemberInfoFactory', 'FriendInfoPanel', friends[who].uid, 1);
   expect(await client.sentBy(() => client.tap(action))).toEqual([]);
@@ -199,7 +199,7 @@ test.each([
   expect([client.sees('FriendInfoPanel'), client.count('FriendElement')]).toEqual([false, 0]);
 });
 
-test('a refused list of applicants is drawn as it comes, without a message', async () => {
+test('a refused list of applicants is still shown, without an error message', async () => {
   await client.open('FriendManagerFactory', 'FriendManagerPanel', 1);
   client.tell('FRIEND_APPLY_LIST', { status: 1, info: 'Busy', addbuddylist: [{ serveruid: 5, playername: 'Zoe' }] });
   await client.pass(300);
@@ -219,7 +219,7 @@ test('an open list of applicants shows each one who arrives', async () => {
   factories.get('FriendManagerFactory').disposeFactory();
 });
 
-test('an application that cannot be accepted any more leaves the list', async () => {
+test('accepting an expired application removes it from the list', async () => {
   socialOf(player).applications.push(friends[4].uid);
   await client.open('FriendManagerFactory', 'ApplyTabElement', 1);
   socialOf(player).applications = [];
@@ -240,7 +240,7 @@ test('the invitation window hands out its gift once a day, also while it stays o
   factories.get('InviteFriendFactory').disposeFactory();
 });
 
-test('strangers are found by their number, asked once, and answered', async () => {
+test('players can be found by their number and asked once, and their applications accepted', async () => {
   client.start('FriendManagerFactory');
   await client.until('RecommendTabElement');
   const stranger = friends[3];

@@ -11,7 +11,7 @@ beforeAll(() => client.enterHall());
 
 const shown = () => (findAll('shopBubble') as Picture[]).map(({ src }) => src);
 
-test('a new legend brings a bubble, which outlasts a reconnection and goes when it is followed', async () => {
+test('a new legendary die brings a shop bubble, which survives a reconnection and goes when tapped', async () => {
   const legend = DataBase.getTableByName('dice').findLast(({ quality }) => quality === Quality.legendary)!;
   await client.give({ id: legend.articleid, num: 1 });
   client.tell('BUBBLE_LIST', { bubblelist: [] });
@@ -24,7 +24,7 @@ test('a new legend brings a bubble, which outlasts a reconnection and goes when 
   expect(shown()).toEqual([]);
 });
 
-test('the bubble with the longest time calls, the lower type among equals, until its time is over', async () => {
+test('the shop bubble with the most time left is shown until its time is over, or the lower type if equal', async () => {
   const bubblelist = [
     [3, 5000],
     [4, 9000],

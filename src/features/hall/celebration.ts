@@ -7,7 +7,7 @@ import { AppConfig, t } from '../../tables';
 export const heart = { x: 360, y: 420 };
 export const lightAtlas = () => `${AppConfig.RES_URL}effect/dice_lv_up_light.atlas`;
 
-/** A full-screen congratulation. It loads its files, waits for the player's word, and lets go of them. */
+/** A full-screen congratulation. It loads its files, waits for the player to confirm, and releases them. */
 export abstract class CelebrationPanel extends FestiveScreen {
   constructor(private readonly callback?: () => void) {
     super();
@@ -21,7 +21,7 @@ export abstract class CelebrationPanel extends FestiveScreen {
     factories.get('FacLoadingFactory').startFactory(load, () => {
       this.show();
       const { topEffectLayer } = app;
-      // One that a battle had covered has its turn first.
+      // An earlier celebration that a battle had covered stays on top, so that the player sees it first.
       const earlier = topEffectLayer.children.findIndex((child) => child instanceof CelebrationPanel);
       topEffectLayer.addChildAt(this, earlier < 0 ? topEffectLayer.children.length : earlier);
       MusicPlayer.playSound(sound);

@@ -1,4 +1,4 @@
-/** What each kind of battle announces when it is over. */
+/** The actions that the kinds of battle send when they end. */
 export const fightEnds = [
   '.pvp.fight.end',
   '.pve.fight.end',

@@ -137,7 +137,7 @@ const isListed = (id: number) => functions[id]?.isListed?.() ?? true;
 
 /** Everything that the hall opens by a number. */
 export const FCollection = {
-  /** The menu window's entries; what is done for good is taken out. */
+  /** The menu window's entries; those that are done for good are removed. */
   MENU_FUNCTION_ARRAY: [
     MenuFunction.questionnaire,
     MenuFunction.gazette,
@@ -166,7 +166,7 @@ export const FCollection = {
   nextGift: (id: number) => functions[id]?.nextGift?.(),
 
   getMenuList: (): number[] => FCollection.MENU_FUNCTION_ARRAY.filter(isListed),
-  /** Of the menu button, which stands for all of its entries. */
+  /** Whether the menu button has a red dot. It stands for all entries. */
   getMenuTip: (): boolean => FCollection.MENU_FUNCTION_ARRAY.some(FCollection.hasTip),
   getOpenList: (): number[] => sideButtons.filter(isListed),
 };

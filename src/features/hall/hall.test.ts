@@ -26,7 +26,7 @@ const tell: TestClient['tell'] = (command, fields) => client.tell(command, field
 const page = () => find('SceneFrame')[0].child('')!.children as import('../../common').BaseScenePanel[];
 const shownTypes = () => page().map(({ type }) => type);
 
-test('a page follows the finger from 60 pixels on and turns beyond a quarter, past locked ones', async () => {
+test('a page follows a swipe after 60 pixels, turns after a quarter of the screen and skips locked pages', async () => {
   const { pointer } = engine;
   const { userInfo } = model;
   expect(shownTypes()).toEqual([2]);
@@ -48,7 +48,7 @@ test('a page follows the finger from 60 pixels on and turns beyond a quarter, pa
   // Nothing lies behind the last page.
   expect(await swipe(-60, -300)).toBe(0);
   expect(shownTypes()).toEqual([5]);
-  // Scrolling is no swiping.
+  // A vertical scroll does not turn the page.
   pointer.down(300, 700);
   pointer.move(340, 750);
   pointer.move(500, 750);
@@ -68,7 +68,7 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   const screens = ['UserRankUpPanel', 'UserRankDownPanel', 'UserLevelUpPanel'];
   const shown = () => screens.filter(client.sees);
 
-  // Gold without trophies: the chain goes on all the same, and only once.
+  // Gold without trophies: the chain runs all the same, and only once.
   changes(2, 4);
   tell('SHOP_PUSH_UPGRADEPACK', {});
   tell('CROSS_PVP_RESULT', { life: 2, award: [{ id: 1000001, num: 50 }] });
@@ -88,7 +88,7 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   expect(shown()).toEqual([]);
   expect(offer).toHaveBeenCalledTimes(1);
 
-  // The same result is not celebrated again, nor is a lost one.
+  // A result is celebrated only once, whether the battle was won or lost.
   end();
   expect(client.sees('CoinItem')).toBe(false);
   tell('CROSS_PVP_RESULT', { life: 0, tolife: 2 });
@@ -99,7 +99,7 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   expect(client.sees('CoinItem')).toBe(false);
   expect(offer).toHaveBeenCalledTimes(1);
 
-  // No battle is covered; its end makes up for it, whatever kind it was.
+  // Nothing covers a battle; what came up meanwhile is shown when it ends, whatever its kind.
   model.runState.fight_state = true;
   tell('USER_INFO_SYN', { intlist: [{ key: 'level', value: 5 }] });
   await client.pass(500);
@@ -109,7 +109,7 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   await client.pass(500);
   expect(shown()).toEqual(['UserLevelUpPanel']);
 
-  // What is reached in the hall itself is shown there.
+  // A level reached in the hall is shown at once.
   await client.tap('确定');
   tell('USER_INFO_SYN', { intlist: [{ key: 'level', value: 6 }] });
   await client.pass(500);

@@ -3,7 +3,7 @@ import { app } from '../../framework';
 import { HallTitle } from './hallTitle';
 import { HallTool } from './hallTool';
 
-/** The anchors at the screen's edges hold nothing; each gives one of the hall's controllers its view. */
+/** Empty nodes at the edges of the screen. Each is the view of one of the hall's controllers. */
 export class HallLeft extends Node {}
 export class HallRight extends Node {}
 

@@ -11,7 +11,7 @@ const rise = 10;
 const iconTop = 14;
 const slideTime = 200;
 const pointerDelay = 10_000;
-/** Players of the first leagues are led back to the battles. */
+/** The last league in which idle players are pointed back to the battles. */
 const lastGuidedRank = 5;
 
 /** The button of a page. */
@@ -92,7 +92,7 @@ export class HallBtnElement extends Node {
     this.icon.grey = !HallCollection.isOpen(this.type);
   }
 
-  /** Whoever stays away from the battles without doing anything is shown the way. */
+  /** Points at the button of the battle page when the player has been idle on another page for a while. */
   private guideLater(): void {
     if (this.type !== HallCollection.Function_Hall_Fight) return;
     timers.clear(this, this.guide);

@@ -30,7 +30,7 @@ interface RechargeReply {
   data: Record<string, string | number>;
 }
 
-/** Leads the player into the hall, and back into it from battles: first what was won, then what it has changed. */
+/** Leads the player into the hall, and back after battles: first the rewards fly in, then rank and level changes are shown. */
 export class HallGraphWorker extends GraphWorker {
   private getgift = false;
   /**
@@ -38,7 +38,7 @@ export class HallGraphWorker extends GraphWorker {
    * waits its turn.
    */
   private isBusy = false;
-  /** The log-in has led into a battle: its notices come after that. */
+  /** The log-in has led into a battle, so its notices are shown after the battle. */
   private owesNotices = false;
   /** The battle whose result has been celebrated. */
   private celebrated: Reply<'CROSS_PVP_RESULT'> | undefined;
@@ -103,7 +103,7 @@ export class HallGraphWorker extends GraphWorker {
     this.fly(hasKeys ? ['key'] : []);
   }
 
-  /** All fly at once; when they have arrived, or without any, the rank check follows. */
+  /** All rewards fly at once. When they have arrived, or if there are none, the rank check follows. */
   private fly(kinds: CurrencyKind[]): void {
     this.isBusy = true;
     const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
@@ -112,7 +112,7 @@ export class HallGraphWorker extends GraphWorker {
     if (!kinds.length) done();
   }
 
-  /** What has changed since a screen last showed it. */
+  /** Returns how much a field has changed since that was last shown, and marks it as shown. */
   private takeChange(field: WatchedField): number | undefined {
     const change = userInfo.upDic.get(field);
     userInfo.upDic.delete(field);
@@ -120,7 +120,7 @@ export class HallGraphWorker extends GraphWorker {
   }
 
   private checkRank(): void {
-    // The next battle may have begun while the rewards flew; its end looks again.
+    // The next battle may have begun while the rewards flew; the check is repeated when it ends.
     this.isBusy = !runState.isFighting;
     if (!this.isBusy) return;
     const change = this.takeChange('rank');

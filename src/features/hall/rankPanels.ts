@@ -19,7 +19,7 @@ export class RankAwardElement extends Node {
   }
 }
 
-/** The player has moved to the next league: a ring runs round, the badge changes, and what it means for rewards appears. */
+/** The player has moved up or down a league: a ring fills or empties, the badge changes, and the new rewards appear. */
 abstract class RankPanel extends CelebrationPanel {
   protected abstract readonly kind: { sound: string; title: string; rewards: string; atlas: string; from: number };
   private now: RankVo | undefined;
@@ -85,7 +85,7 @@ abstract class RankPanel extends CelebrationPanel {
       });
   }
 
-  /** How much of the ring is not there, counted back to twelve o'clock. */
+  /** The hidden part of the ring, from 0 to 1. It begins at twelve o'clock and grows anticlockwise. */
   protected get covered(): number {
     return this.hiddenPart;
   }

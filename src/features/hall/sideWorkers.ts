@@ -5,7 +5,7 @@ import { AppConfig } from '../../tables';
 import { fightEnds } from './fightEnds';
 import type { HallLeft, HallRight } from './hallFrame';
 
-/** An offer of dice packs waits until the player has got something new. */
+/** Holds an offer of dice packs back until the player has seen the new dice. */
 export class DicePackGraphWorker extends GraphWorker<HallLeft> {
   private getgift = false;
 
@@ -28,7 +28,7 @@ export class DicePackGraphWorker extends GraphWorker<HallLeft> {
   }
 }
 
-/** After a battle, the customer service comes back, and the hall hears that the player has returned. */
+/** After a battle, shows the host's customer service again and tells the hall that the player is back. */
 export class FightEndGraphWorker extends GraphWorker<HallRight> {
   constructor(anchor: HallRight) {
     super('HallRightGraphWorker', anchor);

@@ -16,7 +16,7 @@ const offerSections: Record<number, number> = {
 };
 const diceChanges: CommandName[] = ['DICE_CHANGE', 'DICE_LEVEL_UP', 'USER_INFO_SYN', 'DICE_AWAKE_METERIAL_UPDATE'];
 
-/** Decides which page is the chosen one: buttons, swipes and whatever leads to a page ask here. */
+/** Decides which page is selected. Buttons, swipes and everything else that leads to a page go through here. */
 export class HallToolGraphWorker extends GraphWorker<HallTool> {
   private selected = -1;
 
@@ -31,7 +31,7 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
     for (const command of diceChanges) onReply(this, command, () => this.checkOpen());
     onReply(this, 'BUBBLE_LIST', () => this.showBubble());
     onReply(this, 'BUBBLE_REMOVE', ({ status }) => {
-      // A bare refusal does not reach the model, but the bubble has been followed all the same.
+      // A bare refusal does not reach the model, but the player has followed the bubble, so it must go.
       if (status) bubbles.clear();
       this.showBubble();
     });

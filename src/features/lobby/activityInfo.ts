@@ -34,7 +34,7 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
     return time ? Math.max(0, Math.floor(this.read(time) / 1000)) : 0;
   }
 
-  /** The time of a mode has run out, so the server has news of it. The boss has phases without any time. */
+  /** Whether the time of a mode has run out, so that the info is out of date. The boss has phases without a time. */
   get isOutdated(): boolean {
     return activeOrder.some((type) => {
       const { time, open } = activeModes[type];
@@ -53,7 +53,7 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
     return (this as unknown as Record<string, number>)[field];
   }
 
-  /** Unlocked modes first; the others by the level that they wait for. */
+  /** Unlocked modes first; the others by the level that unlocks them. */
   private readonly sortType = (a: ActiveType, b: ActiveType): number => {
     const unlocked = [a, b].map((type) => this.getUnlock(type));
     if (unlocked[0] !== unlocked[1]) return unlocked[0] ? -1 : 1;

@@ -26,7 +26,7 @@ const poolSize = 15;
 const usualPrice = 10;
 const columns = 5;
 const caption = { look: 'paper', size: 25, x: 22, height: 36, valign: 'middle' } as const;
-/** Of the tabs; 0 stands for all. */
+/** The qualities of the tabs; 0 stands for all. */
 const qualities = [0, Quality.legendary, Quality.epic, Quality.rare, Quality.normal];
 
 const byQuality = by<DiceEntity>(
@@ -74,7 +74,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
   private readonly hasTicket: boolean;
 
   constructor(
-    /** Ids: a new connection brings all dice anew. */
+    /** Ids, since a new connection replaces all dice objects. */
     private chosen: number[],
     { hasTicket, price, confirm }: { hasTicket: boolean; price: number; confirm: (ids: number[]) => void },
   ) {
@@ -152,7 +152,7 @@ class BanGraphWorker extends ModeGraphWorker<BanPanel> {
 
   constructor(panel: BanPanel) {
     super('BanGraphWorker', panel, ActiveType.ban);
-    // Dice may be refused after the ticket was paid, which is not to be offered again.
+    // If the dice are refused after the ticket was paid, the ticket must not be offered again.
     const onRefused = () => this.ask();
     hear(this, 'ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices(), { onRefused });
     const entered = () => {
@@ -172,7 +172,7 @@ class BanGraphWorker extends ModeGraphWorker<BanPanel> {
     this.base.setInfo(!!this.info?.hasticket, this.info?.needdiamond ?? 0);
   }
 
-  /** The choice begins with the dice of the last time. */
+  /** The window opens with the dice chosen last time. */
   private startGame(): void {
     if (!this.info) return;
     const { hasticket, needdiamond, dices } = this.info;

@@ -4,7 +4,7 @@ import { label, type Markup, markup, Node, type NodeOptions, picture } from '../
 import { factories } from '../../framework';
 import { ColorEnum } from '../../tables';
 
-// What the screens of the modes are stacked of.
+// The blocks of which the screens of the modes are built.
 
 export const blockWidth = 680;
 export const titleTop = 124;
@@ -57,7 +57,7 @@ export class Strip extends Node {
   }
 }
 
-/** What a mode without rewards and rankings shows of itself. */
+/** The poster of a mode without rewards and rankings. */
 export const posterOf = (parent: Node, src: string) =>
   picture(parent, { src, width: blockWidth, height: 560, centerX: 0, touchable: false });
 

@@ -7,7 +7,7 @@ import { ActiveType } from './modes';
 
 const green = ColorEnum.COLOR_GREEN_TEXT;
 const red = ColorEnum.COLOR_RED_TEXT;
-/** What the green of a countdown looks like on a grey card. */
+/** The colour of a countdown on a grey card. */
 const closedColor = '#dfdfdf';
 const stripText = { look: 'amount', height: 42, valign: 'middle', overflow: 'shrink' } as const;
 
@@ -16,7 +16,7 @@ function setGrey(node: Node, isGrey: boolean): void {
   for (const child of node.children) if (child instanceof Node) setGrey(child, isGrey);
 }
 
-/** The card of a mode: its poster, whether it is open to the player, and for how long. Emits to the page what is tapped. */
+/** The card of a mode: its poster, whether it is open to the player, and for how long. Emits its taps on the page. */
 export class ActiveGrid extends Node {
   protected readonly bg: Picture;
   private readonly shade: Picture;
@@ -78,7 +78,7 @@ export class ActiveGrid extends Node {
   }
 }
 
-/** What to pay for a run, or how the run goes. */
+/** Shows the price of a run or, once it is paid, how the run goes. */
 class ArenaGrid extends ActiveGrid {
   private readonly record = this.strip('blue_bottom');
   private readonly lines = [t('入场费'), '', ''].map((text, i) =>
@@ -117,7 +117,7 @@ class MirrorGrid extends ActiveGrid {
   }
 }
 
-/** Modes with phases of their own tell what the time runs to. */
+/** For modes with phases of their own: what the countdown runs to in each phase. */
 type Phases = Record<number, readonly [key: string, color: string]>;
 
 const royalePhases: Phases = {

@@ -112,7 +112,7 @@ class LoopPanel extends ModePanel {
   }
 }
 
-/** Tells what an item is before it can be had; `confirm` leads on. */
+/** Explains an item that cannot be claimed yet; `confirm` runs when the player goes on. */
 function preview({ id }: Message<'ArticleInfo'>, confirm: () => void): void {
   const article = DataBase.getElementById('article', id);
   const dice = article?.isdice && diceList.getDiceAlways(article.secondid);
@@ -159,7 +159,7 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     factories.get('LoopMagicFactory').startFactory();
   }
 
-  /** False where there is nothing to buy. */
+  /** Offers the pass; false if there is nothing to buy. */
   private offerPass(): boolean {
     const isOffered = userInfo.loopsectionvip === 0 && openRecharge();
     if (isOffered) this.openPass();

@@ -143,7 +143,7 @@ class DescriptionElement extends Node {
   }
 }
 
-/** The rules of a mode, one matter a row. */
+/** The rules of a mode, one in each row. */
 export class DescriptionPanel extends StageClosePanel {
   constructor(type: ActiveType) {
     const { title, rows } = descriptions[type];

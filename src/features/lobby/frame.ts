@@ -13,7 +13,7 @@ const leastGap = 6;
 
 /** The screen of a mode; it covers the list of all modes. */
 export class ModePanel extends BaseScenePanel {
-  /** The height of the title and of the buttons beside it. */
+  /** The y of the title and of the buttons beside it. */
   private readonly titleY = this.changeScenePos(titleTop);
   readonly btnBack = button(this.container, { skin: 'active/btn_back.png', x: 16, y: this.titleY + 2 });
   /** Where the content begins. */

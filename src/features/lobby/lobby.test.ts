@@ -61,7 +61,7 @@ async function visit(type: ActiveType, ...outcomes: Partial<Outcome>[]) {
   return factories.get(module);
 }
 
-test('what the player can enter comes first, then what he is closest to', () => {
+test('modes that the player can enter come first, then those closest to being unlocked', () => {
   const levels = { looplocklevel: 30, bloodylevel: 25, banlevel: 25, imagelevel: 5, randomlevel: 40 };
   const open = { loopopen: 1, bloodyopen: 1, banopen: 1, imageopen: 1, randomopen: 1, newfightopen: 2, fullopen: 2 };
   client.tell('ACTIVE_INFO', { ...levels, ...open });
@@ -70,12 +70,12 @@ test('what the player can enter comes first, then what he is closest to', () => 
   expect(texts('ActivePanel')).toContain('即将开启');
 });
 
-test.each([0, 1, 2])('the card of the mirror tells whoever holds ticket %i of it', (imageticket) => {
+test.each([0, 1, 2])('the mirror mode’s card shows whether a ticket was bought (ticket type %i)', (imageticket) => {
   client.tell('ACTIVE_INFO', { imageopen: 1, imageticket });
   expect(client.sees('您已购买门票')).toBe(imageticket > 0);
 });
 
-test('from the ticket to the line-up: an arena run asks for what it needs, and the way back leads to the list', async () => {
+test('an arena run leads from the ticket to the line-up, and giving up returns to the list of modes', async () => {
   pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
   await client.tap('active_1');
   await client.tap('购买门票');
@@ -98,7 +98,7 @@ test('from the ticket to the line-up: an arena run asks for what it needs, and t
     'ACTIVE_ARENA_DICE_SELECT_LIST',
   );
 
-  // Nothing is lost by accident: giving up takes a word.
+  // Giving up asks for a confirmation first.
   expect(await client.sentBy(() => client.tap('放弃'))).toEqual([]);
   await client.tap('确定');
   await client.pass(500);
@@ -106,7 +106,7 @@ test('from the ticket to the line-up: an arena run asks for what it needs, and t
   expect(client.sees('active_1')).toBe(true);
 });
 
-test('after its battle a mode connects anew and asks once how things stand', async () => {
+test('a mode reconnects after its battle and requests its state once', async () => {
   const factory = factories.get('BloodyFactory');
   factory.startFactory();
   await client.until('BloodyPanel');
@@ -126,7 +126,7 @@ test.each([
   [ActiveType.worldBoss, '虚位以待'],
   [ActiveType.ban, '报名'],
   [ActiveType.fullFire, '开始竞赛'],
-])('mode %i shows what the server tells of it', async (type, text) => {
+])('mode %i requests its state and shows it', async (type, text) => {
   const factory = factories.get(activeModes[type].module);
   await factory.prepare();
   expect(await client.sentBy(() => factory.startFactory())).toContain(activeModes[type].info);
@@ -143,7 +143,7 @@ test.each([
   ['for those who came too late', { state: 2 }, '未报名'],
   ['during the royale', { state: 3, issignup: 1, cdtime: 60_000 }, '开始匹配'],
   ['for those who have lost', { state: 3, issignup: 1, gameover: 1 }, undefined],
-])('royale, %s', async (_when, info, button) => {
+])('the royale shows the right button %s', async (_when, info, button) => {
   await visit(ActiveType.royale);
   client.tell('ROYALE_INFO', { totalpeople: 64, remainingtime: 60_000, ...info });
   const shown = texts('RoyalePanel');
@@ -159,7 +159,7 @@ test.each([
   ['bloody', { score: 300 }, 200],
   ['worldBoss', { score: 10 }, 500],
   ['fullFire', { won: true }, 300],
-] as const)('%s pays the reward that a battle has reached for one tap, and once', async (name, outcome, gold) => {
+] as const)('%s pays a reached reward after one tap, and only once', async (name, outcome, gold) => {
   await visit(ActiveType[name], outcome);
   const before = userInfo.gold;
   for (const _ of [1, 2]) {
@@ -174,7 +174,7 @@ test.each([
   ['bloody', '购买次数', undefined, '开始战斗 1/3'],
   ['worldBoss', '购买次数', '确定', '开始战斗'],
   ['fullFire', '重置败场', '确定', '开始竞赛'],
-] as const)('%s lets whoever has no tries left buy his way back in', async (name, offer, consent, start) => {
+] as const)('%s sells new tries to a player who has none left', async (name, offer, consent, start) => {
   await visit(ActiveType[name], {}, {}, {});
   const before = userInfo.diamond;
   expect(client.sees(start)).toBe(false);
@@ -184,7 +184,7 @@ test.each([
   expect([client.sees(start), userInfo.diamond < before]).toEqual([true, true]);
 });
 
-test('the ranking of full fire leads to the line-ups with which somebody has won', async () => {
+test('the Full Fire ranking leads to the line-ups with which a player has won', async () => {
   await visit(ActiveType.fullFire);
   await client.tap('btnRank');
   await client.until('RankRow');
@@ -227,7 +227,7 @@ test.each([
 test.each([
   ['royale', 'ROYALE_RANK_REWARD', ['第1名', '第4,10,20名', '-1']],
   ['bloody', 'BLOODY_RANK_REWAED', ['第1名', '第4-10名', '参与奖励']],
-] as const)('the prize table of %s words its ranks in its own way', async (name, command, ranks) => {
+] as const)('the prize table of %s names its ranks correctly', async (name, command, ranks) => {
   await visit(ActiveType[name]);
   client.tell(command, { rewardlist: ['1', '4,10,20', '-1'].map((rank) => ({ rank })) });
   await client.pass(300);
@@ -243,19 +243,19 @@ test.each([
   ['fullFire', { isopen: 0, countdown: 2000 }],
   ['fullFire', { isopen: 1, countdown: 0 }],
   ['royale', { state: 1, remainingtime: 0 }],
-] as const)('%s asks again when the time of %o has run out', async (name, reply) => {
+] as const)('%s requests its state again when the time in %o has run out', async (name, reply) => {
   await visit(ActiveType[name]);
   const { info } = activeModes[ActiveType[name]];
   expect(await client.sentBy(() => client.tell(info, reply as never), 3500)).toContain(info);
 });
 
-test('the ban mode signs a player up with fifteen of his dice, and not with fewer', async () => {
+test('the ban mode accepts a sign-up only with fifteen dice', async () => {
   await visit(ActiveType.ban);
   await client.tap('报名');
   await client.pass(300);
   const toggle = (index: number) => tap(inReadingOrder(findAll('DieCell')).slice(15)[index]);
   for (let index = 0; index < 13; index++) toggle(index);
-  // A new connection brings the dice anew; the first is still chosen, so a tap takes it out.
+  // A new connection replaces all dice. The first is still chosen, so a tap takes it out.
   sock.reconnect();
   await client.pass(1000);
   for (const index of [13, 0]) toggle(index);
@@ -265,7 +265,7 @@ test('the ban mode signs a player up with fifteen of his dice, and not with fewe
   const sent = await client.sentBy(() => client.tap('确定报名'));
   expect(sent).toEqual(['ACTIVITY_BANFIGHT_BUYTICKET', 'ACTIVITY_BANFIGHT_CHIOCEDICE', 'ACTIVITY_BANFIGHT_INFO']);
   expect(match).toHaveBeenCalledWith(FightTypeEnum.BAN_FIGHT);
-  // Dice that are refused leave a ticket that is paid.
+  // If the dice are refused, the ticket stays paid.
   const refused = () => client.tell('ACTIVITY_BANFIGHT_CHIOCEDICE', { status: 1, info: 'No' });
   expect(await client.sentBy(refused)).toEqual(['ACTIVITY_BANFIGHT_INFO']);
   // The ticket outlasts the week.
@@ -273,7 +273,7 @@ test('the ban mode signs a player up with fifteen of his dice, and not with fewe
 });
 
 describe('a royale', () => {
-  test('asks every five seconds, also while nothing answers', async () => {
+  test('requests its state every five seconds, even while it is refused', async () => {
     await visit(ActiveType.royale);
     const answer = vi.spyOn(handlers, 'ROYALE_INFO').mockImplementation(() => refuse('暂未开放'));
     const sent = await client.sentBy(() => {}, 21_000);
@@ -281,19 +281,19 @@ describe('a royale', () => {
     expect(sent.filter((name) => name === 'ROYALE_INFO')).toHaveLength(4);
   });
 
-  test('beats every second of a search, and no more once the battle has begun', async () => {
+  test('sends a heartbeat every second of a search, and stops when the battle begins', async () => {
     const factory = await visit(ActiveType.royale);
     const beats = async (action: '.start.royale.match' | '.royale.game.start') =>
       (await client.sentBy(() => factory.dispatchAction(action), 3500)).filter((name) => name === 'ROYALE_BEAT_HEART').length;
     expect([await beats('.start.royale.match'), await beats('.royale.game.start')]).toEqual([4, 1]);
   });
 
-  test('shows its flag for the first info after the log-in, not for one that was still on its way', async () => {
+  test('shows its result once, for the first state received after the log-in', async () => {
     const factory = await visit(ActiveType.royale);
     const answer = vi.spyOn(handlers, 'ROYALE_INFO').mockReturnValue({ state: 3, issignup: 1, gameover: 1, cdtime: 60_000 });
     factory.dispatchAction(endActionOf(ActiveType.royale));
     client.tell('ROYALE_INFO', { state: 3, issignup: 1, cdtime: 60_000 });
-    // It does not come again with the next info.
+    // The result does not open again with the next info.
     await client.pass(8000);
     answer.mockRestore();
     expect(client.count('RoyaleResultPanel')).toBe(1);
@@ -303,7 +303,7 @@ describe('a royale', () => {
     [1000, 0],
     [3000, 1],
     [3000, 0, 2001],
-  ])('urges to match for as long as a push of %i ms lasts, but never during a lesson', async (time, atFirst, lesson = -1) => {
+  ])('reminds the player to match while a call of %i ms lasts, but not during a lesson', async (time, atFirst, lesson = -1) => {
     AppConfig.TUTOR_STEP = lesson;
     client.tell('ROYALE_PUSH_FIGHT_TIME', { time });
     await client.pass(600);
@@ -313,7 +313,7 @@ describe('a royale', () => {
     expect(client.count('RoyaleCountAlert')).toBe(0);
   });
 
-  test.each([true, false])('with watching switched to %s asks for the last battles, or says that it is to come', async (isOn) => {
+  test.each([true, false])('with watching set to %s lists the last battles, or says that watching comes soon', async (isOn) => {
     await visit(ActiveType.royale);
     RoyaleStateFightSituation.OpenWatch = isOn;
     onTestFinished(() => {
@@ -324,7 +324,7 @@ describe('a royale', () => {
     expect([sent.includes('ROYALE_WATCHING_INFO'), client.sees('观战功能  敬请期待！')]).toEqual([isOn, !isOn]);
   });
 
-  test('calls with one alert at a time', async () => {
+  test('shows only the latest of its calls', async () => {
     const calls = ['SkipHintAlert', 'Alert', 'RoyaleCountAlert'];
     const seen = async (call: () => void) => {
       call();
@@ -336,7 +336,7 @@ describe('a royale', () => {
     expect(await seen(() => client.tell('ROYALE_PUSH_FIGHT_TIME', { time: 60_000 }))).toEqual(['RoyaleCountAlert']);
   });
 
-  test.each([1, 3])('in state %i calls away from whatever is open', async (state) => {
+  test.each([1, 3])('leads away from any open window when it calls in state %i', async (state) => {
     pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
     await client.tap('active_1');
     await client.until('ArenaBuyAlert');

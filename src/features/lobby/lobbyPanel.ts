@@ -6,7 +6,7 @@ import { addTitle, titleTop } from './blocks';
 import { type ActiveGrid, createActiveGrid } from './cards';
 import { type ActiveType, activeOrder } from './modes';
 
-/** Lists the timed modes, and gives room to the screen of the one that is entered. */
+/** Lists the timed modes, and holds the screen of the mode that is entered. */
 export class ActivePanel extends BaseScenePanel {
   private readonly listTop = this.changeScenePos(titleTop) + 74;
   private readonly area = scroll(this.container, {

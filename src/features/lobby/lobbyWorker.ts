@@ -26,7 +26,7 @@ import { RoyaleCountAlert } from './royale/dialogs';
 export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   /** The mode whose screen lies over the list; 0 for none. */
   private type: ActiveType | 0 = 0;
-  /** The last call to a royale. */
+  /** The alert that last called the player to a royale. */
   private call: StageClosePanel | undefined;
 
   constructor(page: ActivePanel) {
@@ -110,7 +110,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
     return this.selected && this.type === ActiveType.royale;
   }
 
-  /** Nobody is called away from a battle or a lesson, or to what he is about already. */
+  /** Players are not called away from a battle or a lesson, nor while they are already searching for a royale match. */
   private get mayCall(): boolean {
     return !runState.isFighting && !isGuided() && runState.searched_type !== FightTypeEnum.ROYALE_FIGHT;
   }
@@ -130,7 +130,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
     }
   }
 
-  /** Each call says more than the one before, which may still wait for its answer. */
+  /** Closes the previous call if it is still open: each new one replaces it. */
   private endCall(): void {
     this.call?.manager?.removePopUp(this.call, false);
   }
@@ -148,7 +148,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
     if (!this.mayCall) return;
     const match = () => {
       const matching = factories.get('MatchFactory');
-      // The search for another mode, which may lie below, would go on instead.
+      // Otherwise an open search for another mode would go on instead.
       matching.dispatchAction('.close.match.game');
       matching.startFactory(FightTypeEnum.ROYALE_FIGHT);
     };

@@ -5,7 +5,7 @@ import type { ModeGraphWorker } from './modeWorker';
 
 const tellScene = dispatchTo('SceneFactory');
 
-/** Puts the screen of its first controller over the list of modes. Every visit begins with a new one. */
+/** Puts the screen of its first controller over the list of modes. Every visit creates a new screen. */
 export abstract class ModeModule extends Module {
   abstract override readonly graphWorkers: readonly [ModeGraphWorker, ...GraphWorker[]];
   override readonly dataWorkers = [sock, queue];

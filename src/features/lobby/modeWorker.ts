@@ -81,7 +81,7 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     for (const command of commands) hear(this, command, done);
   }
 
-  /** A purchase or an advert shows its effect through the mode's next info. Until then nobody can tap on the old price. */
+  /** Asks for the mode's info after a purchase or an advert. Until it arrives, the old price cannot be tapped. */
   protected askAfter(command: CommandName, options?: HearOptions): void {
     hear(this, command, () => send(this.mode.info, undefined, true), options);
   }
@@ -105,7 +105,7 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     claimOrExplain(item?.state, item, () => send(command, { id }));
   }
 
-  /** A new connection brings all that the battle has changed. */
+  /** Reconnects, since the log-in brings everything that the battle has changed. */
   protected fightEnd(): void {
     sock.reconnect();
     this.reconnecting = true;

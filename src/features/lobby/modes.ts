@@ -23,7 +23,7 @@ export interface ActiveMode {
   fighttype: number;
   /** The command that asks for the mode's info. */
   info: CommandName;
-  /** Where the overview tells from which level on, whether and for how long the mode is open. */
+  /** The fields of the overview that tell from which level on, whether and for how long the mode is open. */
   level: Field;
   open: Field;
   time?: Field;

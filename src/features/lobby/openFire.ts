@@ -168,7 +168,7 @@ class ActiveFullfirePanel extends RunPanel {
 }
 
 class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
-  /** Whose line-ups were asked for last. */
+  /** The name of the player whose line-ups were asked for last. */
   private viewed = '';
   private readonly lineUps = new OneWindow(() => new FullDiceGroupPanel());
   private readonly ranking = new OneWindow(() => new FullAllRankPanel((one) => this.showLineUps(one)));
@@ -200,7 +200,7 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
       send('ACTIVE_FULLFIRE_RANK');
     });
     panel.on('.activeFullfire.dicegroup.detail', this.showLineUps, this);
-    // Rewards are known by the wins that they need.
+    // The id of a reward is the number of wins that it needs, minus one.
     panel.ladder.on('.select', (index: number, { item }: Step) =>
       claimOrExplain(item?.state, item, () => send('ACTIVE_FULLFIRE_REWARDS', { id: vo.rewardInfoList[index].round - 1 })),
     );

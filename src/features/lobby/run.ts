@@ -89,7 +89,7 @@ export class DicePicker extends Node {
     this.btnDone = button(this, { look: 'yellow', text: done, width: 230, centerX: 0, y: pickButtonsY });
   }
 
-  /** The dice of `lineUp` that are on offer are chosen already. */
+  /** Offers these dice. Those that are also in `lineUp` are chosen from the start. */
   offer(dice: DiceEntity[], lineUp: readonly { diceid: number }[] = []): void {
     this.all = dice;
     this.chosen = Array.from({ length: lineUpSize }, (_, slot) => dice.find(({ diceid }) => diceid === lineUp[slot]?.diceid));

@@ -59,7 +59,7 @@ class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
 
   protected override showInfo(isFirst: boolean): void {
     this.base.setInfo(isFirst);
-    // A time that has already passed starts no ticks.
+    // There are no ticks if the time has already passed.
     if (personList.cdtime < 0) refresh('ACTIVE_PERSON_INFO');
   }
 

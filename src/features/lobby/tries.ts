@@ -8,15 +8,15 @@ import { ModePanel } from './frame';
 import type { ActiveType } from './modes';
 
 interface Tries {
-  /** How many there are, such as "2/3". */
+  /** The tries left, such as "2/3". */
   left?: string;
   canStart: boolean;
-  /** In diamonds, for more of them. */
+  /** The price of more tries, in diamonds. */
   price: number;
   canWatch: boolean;
 }
 
-/** The way into a battle while the player has tries; else the ways to new ones. */
+/** Starts a battle while the player has tries left; otherwise offers new tries. */
 export class StartBox extends Node {
   readonly btnStart = button(this, { look: 'yellow', width: 250 });
   readonly btnBuy;
@@ -31,7 +31,7 @@ export class StartBox extends Node {
     valign: 'middle',
   });
 
-  constructor(parent: Node, { more, ...options }: NodeOptions & { /** The name of what is bought. */ more: string }) {
+  constructor(parent: Node, { more, ...options }: NodeOptions & { /** Text key of the buy button. */ more: string }) {
     super(parent, { width: 250, height: 106, ...options });
     this.btnBuy = costButton(this, { look: 'green', text: t(more), currency: 'diamond', width: 250, visible: false });
     this.btnAdvert.visible = false;
@@ -45,7 +45,7 @@ export class StartBox extends Node {
     this.btnAdvert.visible = !canStart && canWatch && AdvertisementCollection.getAdOpen(advert);
   }
 
-  /** How long until there are new tries; nothing where that does not matter. */
+  /** Shows how long it is until there are new tries, or nothing if `key` is empty. */
   setTime(key: string, milliseconds: number): void {
     this.waitTxt.text = key && rich(key, changeSecondToHourString(seconds(milliseconds)));
   }
@@ -56,7 +56,7 @@ interface TriesOptions {
   type: ActiveType;
   ladder: Partial<LadderOptions>;
   board: LeaderBoardOptions;
-  /** The name of new tries. */
+  /** Text key of the button that buys new tries. */
   more: string;
 }
 

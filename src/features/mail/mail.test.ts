@@ -34,7 +34,7 @@ async function open(title: string) {
   await client.pass(400);
 }
 
-test('a gift is claimed before the mail can go', async () => {
+test('a mail can be deleted only after its gift has been claimed', async () => {
   send('gift', [{ id: 1000001, num: 50 }]);
   await open('gift');
   expect(await client.sentBy(() => client.tap('删除邮件'))).toEqual([]);
@@ -48,7 +48,7 @@ test('a gift is claimed before the mail can go', async () => {
   expect(client.sees('gift')).toBe(false);
 });
 
-test('mere words can go at once', async () => {
+test('a mail without a gift can be deleted at once', async () => {
   send('news');
   await open('news');
   expect(client.sees('领取奖励')).toBe(false);
@@ -56,7 +56,7 @@ test('mere words can go at once', async () => {
   expect(client.sees('news')).toBe(false);
 });
 
-test('of a chest that lets the player choose, the choice is sent in the order of choosing', async () => {
+test('the items of a choice chest are sent in the order in which they were chosen', async () => {
   const chest = DataBase.getTableByName('article').find((row) => row.isChoiceChest)!;
   send('choice', [
     { id: 1000001, num: 5 },
@@ -91,7 +91,7 @@ test('an open mailbox lists every letter that arrives', async () => {
   }
 });
 
-test('clearing the box leaves what still holds a gift', async () => {
+test('deleting all mails keeps those with an unclaimed gift', async () => {
   send('gift', [{ id: 1000001, num: 50 }]);
   send('news');
   await open('news');

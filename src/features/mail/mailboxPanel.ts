@@ -13,7 +13,7 @@ interface Style {
   color: string;
 }
 
-/** By the state of the mail. */
+/** Indexed by `MailState`. */
 const styles: Style[] = [
   {
     frame: 'email/rectangle.png',

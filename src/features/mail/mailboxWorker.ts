@@ -41,7 +41,7 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
     else addMsg(t('奖励未领取无法删除'));
   }
 
-  /** Of a chest that lets the player choose, the choice comes first. */
+  /** If a choice chest is attached, the player first chooses from it. */
   private claim({ lid, isread, ishas, articlelist }: Mail): void {
     if (isread === MailState.done || ishas !== 1) return;
     const chest = articlelist.find((item) => entityOf(item).article?.isChoiceChest);

@@ -21,7 +21,7 @@ class GiftBoxElement extends PackageGrid {
   }
 }
 
-/** A mail with what came with it. Both buttons close it. */
+/** A mail with its attachments. Both buttons close the window. */
 export class MessageContent extends StageClosePanel {
   constructor(mail: Mail, remove: (mail: Mail) => void, claim: (mail: Mail) => void) {
     super({ height: mail.ishas === 1 ? 629 : 500, closeType: CloseType.both, title: mail.title });

@@ -24,7 +24,7 @@ export function hasCoopTries(): boolean {
   return false;
 }
 
-/** Asks for a line-up for a battle with a friend, above all other windows. `chosen` answers false to keep asking. */
+/** Asks for a line-up for a battle with a friend, above all other windows. `chosen` returns false to keep the window open. */
 export function chooseLineUp(
   occasion: keyof typeof windows,
   fighttype: number,

@@ -4,7 +4,7 @@ import { FightTypeEnum, trialGroupId } from '../../protocol';
 import { GuideBranch, isGuided } from '../../tables';
 import type { MatchData } from './matchServer';
 
-/** Where the line-up of each kind of battle is kept; the others bring their own dice. */
+/** The field that keeps the line-up of each kind of battle. Kinds that are missing here bring their own dice. */
 export const lineUpOf: Record<number, keyof ChosenGroups> = {
   [FightTypeEnum.PVP_FIGHT]: 'fightid',
   [FightTypeEnum.PVE_FIGHT]: 'coopid',

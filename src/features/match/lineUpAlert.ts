@@ -20,7 +20,7 @@ class DiceGroupExchange extends Node {
     this.groups = list<DiceGroup>(this, { x: 22, y: 22, width: 580, space: 18, row });
   }
 
-  /** As high as they are, as far as the screen goes. */
+  /** Shows the line-ups, and grows with them as far as the screen allows. */
   setInfo(groups: DiceGroup[]): void {
     this.height = this.ground.height = Math.min(Math.max(groups.length * cardStep + 26, 110), 660);
     this.groups.height = this.height - 44;
@@ -65,7 +65,7 @@ export class PVPMatchAlert extends StageClosePanel {
   readonly btnFriend: Button | undefined;
   private readonly group: DiceGroupExchange;
   private selectid = 0;
-  /** What the card shows. */
+  /** The line-up on the card. */
   lineUp: DiceGroup | undefined;
 
   constructor({
@@ -104,7 +104,7 @@ export class PVPMatchAlert extends StageClosePanel {
     this.select(diceList[lineUpOf[fighttype]]);
   }
 
-  /** Shows a line-up and offers the others. A number without one is kept all the same: the server knows better. */
+  /** Shows a line-up and offers the others. An id that the client does not know is kept too: the server may know it. */
   protected select(id: number, group = diceList.getGroupById(id)): void {
     this.selectid = id;
     if (group) this.setInfo(group);

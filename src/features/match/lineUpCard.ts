@@ -5,7 +5,7 @@ import { t } from '../../tables';
 
 const diceCount = 5;
 
-/** A line-up: its name, its dice and the combo skills that they wake. */
+/** A line-up: its name, its dice and the combo skills that they activate. */
 export class LineUpCard extends Node {
   private readonly nameTxt;
   private readonly dice;

@@ -4,7 +4,7 @@ import type { TestClient } from '../../../test/node/client';
 import type { JoinRoomPanel } from './room/panels';
 import type { RoomWaitPanel } from './waitPanel';
 
-/** A player who has logged in, with code of their own. There is no hall, and battles are only noted. */
+/** A logged-in player with their own instance of the client's code. There is no hall, and battles are only recorded. */
 async function enter(servers?: TestClient['servers']) {
   vi.resetModules();
   const client = new (await import('../../../test/node/client')).TestClient(servers);
@@ -21,7 +21,7 @@ async function enter(servers?: TestClient['servers']) {
   client.start('StartFactory');
   for (let time = 0; client.received.at(-1) !== 1020 && time < 10_000; time += 100) await client.pass(100);
 
-  // His trial battles are over.
+  // The player's trial battles are over.
   model.userInfo.novicefightnum = 0;
 
   const questions: string[] = [];
@@ -52,7 +52,7 @@ async function friends() {
   return [ann, ben];
 }
 
-test('a search asks a second after each answer, also after silence, and hands the battle over', async () => {
+test('a search asks again a second after each answer, goes on after silence and starts the battle', async () => {
   const { client, platform, diceList, runState, battle, asked, isOpen } = await enter();
   diceList.fightid = 2;
   client.start('MatchFactory');
@@ -83,7 +83,7 @@ test('a battle that is found on a slow line is not lost', async () => {
   expect(battle).toHaveBeenCalledTimes(1);
 });
 
-test('a search rests while the page is hidden or cut off; a room waits on, and shows the code of the room that there is', async () => {
+test('a search pauses while the page is hidden or offline, and a room always shows its current code', async () => {
   const { client, platform, dev, asked, userInfo, closeMatch, sock } = await enter();
   let isHidden = false;
   platform.hidden = () => isHidden;
@@ -172,7 +172,7 @@ test('a search ends when the account logs in on another device', async () => {
   expect([isOpen('MatchFactory'), client.sees('SearchPanel'), asked().at(-1)]).toEqual([false, false, 'type=0&state=1']);
 });
 
-test('each mode asks with its own keys, and an answer without a battle or without content leads to the next question', async () => {
+test('each mode searches with its own parameters, and an empty answer does not end the search', async () => {
   const { client, platform, battle, asked, closeMatch, fetch } = await enter();
   const requests = {
     1: 'type=1&state=0&groupid=0&privilege=0',
@@ -197,7 +197,7 @@ test('each mode asks with its own keys, and an answer without a battle or withou
   expect([asked().length > 0, battle.mock.calls]).toEqual([true, []]);
 });
 
-test('a cancel that is lost is sent again', async () => {
+test('a lost request to cancel a search is sent again', async () => {
   const { client, platform, asked, fetch } = await enter();
   client.start('MatchFactory');
   await client.tap('btnMatch');
@@ -209,7 +209,7 @@ test('a cancel that is lost is sent again', async () => {
   expect(asked().at(-1)).toBe('type=0&state=1');
 });
 
-test('a room of the union asks for a line-up in its own words, and a hasty guest joins once', async () => {
+test('a guest who confirms twice joins a union room only once', async () => {
   const owner = await enter();
   const guest = await enter(owner.client.servers);
   await owner.client.open('RoomFactory', 'RoomPanel', 1, 1);
@@ -249,7 +249,7 @@ test('a guest who closes the keypad before the code is checked joins nothing', a
   expect(asked()).toEqual([]);
 });
 
-test('an invitation is closed by its own withdrawal, even one that names nobody, and by no other', async () => {
+test('an invitation closes when it is withdrawn, but not when another one is', async () => {
   const { client } = await enter();
   client.tell('FRIEND_INVITE_PUSH', { uid: 5, id: 9, playername: 'Ann' });
   await client.open('InviteFightFactory', 'ReceiveFightPanel');
@@ -261,7 +261,7 @@ test('an invitation is closed by its own withdrawal, even one that names nobody,
   expect([await staysAfter({ uid: 6, id: 10 }), await staysAfter({})]).toEqual([true, false]);
 });
 
-test('an invitation waits until the player has left the last battle, and its time until nothing covers it', async () => {
+test('an invitation waits for the end of a battle, and its time starts only when nothing covers it', async () => {
   const { client, runState } = await enter();
   const { app } = await import('../../framework');
   const { box } = await import('../../engine');
@@ -278,7 +278,7 @@ test('an invitation waits until the player has left the last battle, and its tim
   expect(await client.sentBy(() => {}, 3000)).toEqual(['FRIEND_INVITE_REPLY']);
 });
 
-test('two friends meet by a code; whoever leaves the room gives it up', async () => {
+test('two friends meet with a room code, which expires when the owner leaves the room', async () => {
   const owner = await enter();
   const guest = await enter(owner.client.servers);
   const create = async () => {
@@ -294,7 +294,7 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
     await guest.client.until('CodePad');
     await guest.client.pass(500);
     for (const key of `C${code}`) guest.dev.tap(guest.dev.findAll(key).find((node) => node.constructor.name === 'Button')!);
-    // An impatient second tap joins no second time.
+    // A second tap must not join again.
     guest.dev.tap('确定');
     guest.dev.tap('确定');
     await pass([owner, guest], 1500);
@@ -320,7 +320,7 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
   expect(owner.asked().at(-1)).toContain('state=0');
 });
 
-test('two friends who invite each other at the same time fight', async () => {
+test('two friends who invite each other at the same time meet in one battle', async () => {
   const both = await friends();
   const [ann, ben] = both;
   ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
@@ -329,11 +329,11 @@ test('two friends who invite each other at the same time fight', async () => {
   await pass(both, 500);
   expect(both.map(({ battle }) => battle.mock.calls.length)).toEqual([1, 1]);
   expect(ann.runState.fight_table_id).toBe(ben.runState.fight_table_id);
-  // Nobody takes his invitation back while the battle loads.
+  // No invitation is withdrawn while the battle loads.
   expect(await ben.client.sentBy(() => {}, 31_000)).not.toContain('FRIEND_INVITE_CANCEL');
 });
 
-test('an invitation ends cleanly on both sides, whoever ends it and however', async () => {
+test('an invitation closes on both sides, however it ends', async () => {
   const both = await friends();
   const [ann, ben] = both;
   const invite = async () => {
@@ -358,14 +358,14 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   ann.sock.reconnect();
   await pass(both, 500);
   expectEnd();
-  // Nobody is left with an invitation that ended while his line was broken.
+  // An invitation that ended while its receiver was offline closes after the reconnection.
   await invite();
   ben.client.cut();
   await pass(both, 6000);
   ben.sock.reconnect();
   await pass(both, 1000);
   expectEnd();
-  // Whoever is invited leaves what he is about.
+  // An invitation ends the search of the player who gets it.
   ben.client.start('MatchFactory');
   await ben.client.tap('btnMatch');
   expect(ben.client.sees('SearchPanel')).toBe(true);
@@ -373,14 +373,14 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   expect([ben.isOpen('MatchFactory'), ben.asked().at(-1)]).toEqual([false, 'type=0&state=1']);
   await pass(both, 20_000);
   expectEnd();
-  // Even if that is an invitation of his own, as long as he has not sent it.
+  // It also replaces an invitation that this player was preparing but has not sent.
   ben.client.start('InviteFightFactory', 0, ann.userInfo.serveruid);
   await ben.client.until('btnMatch');
   await invite();
   await ben.client.tap('拒绝');
   await pass(both, 500);
   expectEnd();
-  // A friend who never sees it leaves the inviter to give up.
+  // If the friend never sees the invitation, the inviter's window gives up after half a minute.
   ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
   await ann.client.tap('btnMatch');
   expect(await ann.client.sentBy(() => {}, 29_000)).toEqual([]);
@@ -393,7 +393,7 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   await pass(both, 500);
   for (const { battle } of both) expect(battle).toHaveBeenCalledTimes(1);
   expect(ann.runState).toMatchObject({ fight_table_id: ben.runState.fight_table_id, fight_table_show_id: 0 });
-  // However long the battle takes to load, nobody takes the invitation back.
+  // However long the battle takes to load, the invitation is not withdrawn.
   expect(await ann.client.sentBy(() => {}, 31_000)).not.toContain('FRIEND_INVITE_CANCEL');
   for (const { closeMatch } of both) closeMatch();
   expectEnd();

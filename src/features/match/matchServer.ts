@@ -26,7 +26,7 @@ export interface MatchReply {
 
 export type Query = Record<string, number | string>;
 
-/** The keys go out in the order in which they stand. The answer is announced as ".http" and the tag. */
+/** Sends the fields of the query in their order. The answer comes as the action ".http" followed by the tag. */
 export function askMatchServer(tag: RequestTag, query: Query, once = false): void {
   const { SERVERUID: serveruid, SERVERID: sid } = AppConfig;
   http.send(tag, runState.match_http_server, { query: { serveruid, sid, ...query }, loading: false, once });
@@ -35,20 +35,20 @@ export function askMatchServer(tag: RequestTag, query: Query, once = false): voi
 export const hasBattle = (data?: MatchData): data is MatchData => data?.state === MatchState.found && Boolean(data.socketurl);
 
 const pause = 1000;
-/** A request may be lost, or answered with nothing. */
+/** A request may be lost or get an empty answer, so the next one follows after this time. */
 const longestSilence = 4000;
 
 interface Listener {
   found(data: MatchData): void;
-  /** The search is over, but the server does not know yet. */
+  /** The server has refused the request. The search still has to be stopped and cancelled. */
   refused(info: string): void;
   /** There is no battle yet. */
   waiting?(data?: MatchData): void;
-  /** Asks on while the page is hidden or has no connection. Otherwise it rests: the battle would begin without the player. */
+  /** Keeps asking while the page is hidden or offline. Otherwise the search pauses: the battle would begin without the player. */
   whileAway?: boolean;
 }
 
-/** Asks for a battle until there is one: again a second after each answer, and after one that never came. */
+/** Asks for a battle until there is one: again a second after each answer, and when an answer is overdue. */
 export class Search {
   private runs = 0;
   private tag: RequestTag | undefined;
@@ -68,7 +68,7 @@ export class Search {
     this.ask();
   }
 
-  /** Answers whether there was anything to stop. */
+  /** Returns whether a search was running. */
   stop(): boolean {
     timers.clear(this);
     if (!this.tag) return false;
@@ -76,7 +76,7 @@ export class Search {
   }
 
   private ask(): void {
-    // The next poll is its retry; repeated attempts would only hold a cancel up.
+    // The request is sent once: the next poll is its retry, and repeated attempts would only delay a cancel.
     const rests = !this.listener.whileAway && (platform.hidden() || !(sock.isConnect() || sock.reconnecting));
     if (this.tag && !rests) askMatchServer(this.tag, this.query, true);
     timers.once(rests ? pause : longestSilence, this, this.ask);

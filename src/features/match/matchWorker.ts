@@ -10,7 +10,7 @@ import { askMatchServer, type MatchData, type Query, Search } from './matchServe
 import { type Matcher, type MatchMode, matchModes } from './modes';
 import { SearchPanel } from './searchPanel';
 
-/** Searches a battle of any kind and hands it over. */
+/** Searches for a battle of any kind and hands it over to its module. */
 export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   private fighttype = 0;
   private groupid = 0;
@@ -87,7 +87,7 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   private onTimeOutHandler(): void {
     const loading = factories.get('LoadingFightFactory');
     const battle = factories.find(FIGHT_TYPES[this.fighttype].module);
-    // Until it is entered, the battle itself tells its player when nobody answers. Then only its loading screen can be missing.
+    // Until the loading screen starts, the battle itself reports a silent server. After that, only that screen can be missing.
     const mayBegin = loading.isWanted ? loading.isReady : battle?.isStart;
     if (mayBegin) {
       this.panel?.disableBtn();

@@ -15,14 +15,14 @@ export interface Matcher {
   matchGame(): void;
 }
 
-/** How a battle of one kind is searched. */
+/** How to search for a battle of one kind. */
 export interface MatchMode {
   /** Where the line-up is chosen; without it the search begins at once. */
   window?: () => PVPMatchAlert;
   panel?: SearchOptions;
-  /** What the request says besides the usual. */
+  /** Additional fields of the request. */
   query?: () => Query;
-  /** Something else takes the place of the match: answers true. */
+  /** May start something else in place of the match, and then returns true. */
   instead?: () => boolean;
   /** In place of sending the first request. */
   begin?: (matcher: Matcher) => void;

@@ -7,12 +7,12 @@ import { t } from '../../tables';
 import { MatchGraphWorker } from './matchWorker';
 import { searchPictures } from './searchPanel';
 
-/** The one way to every battle against somebody else, by the number of its kind. */
+/** Searches for a battle of any mode. Started with the fight type. */
 export default class MatchModule extends Module {
   private readonly matcher = new MatchGraphWorker();
   override readonly dataWorkers = [http, sock];
   override readonly graphWorkers = [this.matcher];
-  /** Set two seconds after a refusal: the next start goes through although a battle seems to run. */
+  /** Set two seconds after a refusal: the next start goes through even if a battle still seems to run. */
   private startsAnyway = false;
   private pictures: Promise<boolean> | undefined;
 
@@ -24,7 +24,7 @@ export default class MatchModule extends Module {
       return;
     }
     this.matcher.startup(Number.parseInt(`${fighttype}`, 10) || 0);
-    // The line-up window does not need them, but the search panel must show at once. A lesson has neither, and has ended this.
+    // Loaded early, so that the search panel can show at once. A lesson needs no pictures, and has already closed this module.
     if (this.factory.isStart) this.pictures ??= assets.load(searchPictures());
   }
 

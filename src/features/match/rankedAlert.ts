@@ -26,7 +26,7 @@ export class PVPFunMatchAlert extends PVPMatchAlert {
     if (bubble) picture(this.btnMatch, { src: bubble, centerX: 0, bottom: 62, touchable: false });
   }
 
-  /** For his first battles a newcomer is lent a line-up, shown under the name of his own. */
+  /** New players are lent a line-up for their first battles, shown under the name of their own. */
   override selectStored(fighttype: number): void {
     const trial = diceList.leadgroupArr[userInfo.novicefightnum - 1];
     const groupname = diceList.getGroupById(diceList.fightid)?.groupname ?? '';

@@ -20,15 +20,15 @@ export const searchPictures = (): Asset[] => [
 ];
 
 export interface SearchOptions {
-  /** How the keys of its tips begin. */
+  /** The prefix of the text keys of the tips. */
   tips?: string;
-  /** The key of what it says while it searches. */
+  /** The text key of the caption during the search. */
   caption?: string;
-  /** Shows so many places for players, taken once the battle is found. */
+  /** The number of places for players to show. They fill when the battle is found. */
   players?: number;
 }
 
-/** Fills the screen while a battle is searched. Emits '.complete' when one was found but does not begin. */
+/** Fills the screen during the search for a battle. Emits '.complete' when one was found but does not begin. */
 export class SearchPanel extends Node {
   private readonly startTime = clock.now();
   private readonly tips: string[];
@@ -73,7 +73,7 @@ export class SearchPanel extends Node {
     this.changeWords();
   }
 
-  /** The battle is found: there is no way back, and not long to wait. */
+  /** The battle is found: it can no longer be cancelled, and begins soon. */
   disableBtn(): void {
     this.btnCancel.disabled = true;
     this.captionTxt.text = t('即将开战');
@@ -88,7 +88,7 @@ export class SearchPanel extends Node {
     tipTxt.align = this.isRanked && tipTxt.lines > 1 ? 'left' : 'center';
   }
 
-  /** The player's dice cannot wait: they hop, one after the other. */
+  /** Shows the player's dice, which hop one after the other. */
   private showIsland(scene: Node, lineUp: DiceEntity[]): void {
     const ground = picture(scene, { src: island(), width: 640, height: 380, centerX: 0, y: 330 });
     tween(ground).to({ y: 342 }, 1800, ease.sineInOut).to({ y: 330 }, 1800, ease.sineInOut).repeat();
@@ -104,7 +104,7 @@ export class SearchPanel extends Node {
     });
   }
 
-  /** In two rows; all but the player's own are still free. */
+  /** Shows the places in two columns. Returns the pictures of the other players, which appear when the battle is found. */
   private showPlaces(scene: Node, players: number): Node[] {
     if (!players) return [];
     const ground = picture(scene, { src: 'hall/player_grid.png', centerX: 0, y: 305 });

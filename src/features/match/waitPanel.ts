@@ -3,7 +3,7 @@ import { type Label, label, picture } from '../../engine';
 import { FightTypeEnum } from '../../protocol';
 import { t } from '../../tables';
 
-/** Shown while a friend is on the way; with a code it is the room that the friend has yet to find. */
+/** Waits for a friend to join. In a room it also shows the code that the friend has to enter. */
 export class RoomWaitPanel extends StageClosePanel {
   private readonly codeTxt: Label | undefined;
 

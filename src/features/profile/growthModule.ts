@@ -12,7 +12,7 @@ const lead = 300;
 
 const placeOf = (level: number): number => side + (level - 1) * interval;
 
-/** How far the track is filled: past the player's level by the share of experience that he has gained. */
+/** How far the track is filled: past the player's level by the share of experience gained. */
 const fillHeight = (level: number, gained: number, levels: number): number =>
   level < levels ? placeOf(level) + interval * gained : placeOf(levels) + side / 2;
 
@@ -44,7 +44,7 @@ class GrownReward extends RewardGrid {
 /** Reward boxes at both sides of a bar. A tap on one emits '.click' with its row, its state and its place in the table. */
 class HierarchicalGrownGrid extends Scroll {
   private readonly bar;
-  /** The first level has none. */
+  /** One box for each level but the first. */
   readonly boxes: GrownReward[];
 
   constructor(
@@ -110,7 +110,7 @@ class HierarchicalGrowthPanel extends TitleBasePanel {
     this.on('leave', this.hideHint, this);
   }
 
-  /** The first of the great rewards that the player has not had yet; the last level's when he has had them all. */
+  /** The level of the first major reward that is not claimed yet; the last level if all are. */
   private get nextPrize(): LevelVo {
     const { boxes } = this.grown;
     return (boxes.find(({ row, state }) => row.prize === 1 && state < RewardState.claimed) ?? boxes.at(-1)!).row;
@@ -138,7 +138,7 @@ class HierarchicalGrowthPanel extends TitleBasePanel {
 }
 
 class HierarchicalGrownGraphWorker extends ActivityGraphWorker<HierarchicalGrowthPanel, 'LEVEL_INFO'> {
-  /** The track moves to the player's level once an opening; after a claim it stays where the player has it. */
+  /** Whether the next reply scrolls the track to the player's level: only the first after each opening does. */
   private scrolls = true;
 
   constructor(panel: HierarchicalGrowthPanel) {

@@ -2,7 +2,7 @@ import { type Label, label, Node, type Picture, picture, type Scroll, scroll } f
 import type { RankVo } from '../../tables';
 import { t } from '../../tables';
 
-/** Before the first rank and after the last one. */
+/** The margin before the first rank and after the last one. */
 const side = 102;
 const interval = 108;
 const trackY = 112;
@@ -11,8 +11,8 @@ const trackHeight = 30;
 const placeOf = (milestone: number): number => side + milestone * interval;
 
 /**
- * How far along the track a number of trophies reaches. `thresholds` tells with how many each rank begins; the road ends at
- * the first rank that is not open yet.
+ * How far along the track a number of trophies reaches. `thresholds` holds the trophies at which each rank begins; the road ends
+ * at the first rank that is not open yet.
  */
 export function trackPosition(thresholds: number[], trophies: number, openRanks: number): number {
   const last = thresholds.length - 1;
@@ -91,7 +91,7 @@ export class RoleRewardGrid extends Node {
     trophyTxt.text = trophies;
     bubble.x = end + 10;
     bubble.width = trophyTxt.textWidth + 50;
-    // Behind the last rank there is no room for it.
+    // After the last rank there is no room for the bubble.
     bubble.visible = end <= placeOf(milestones.length - 1);
     milestones.forEach(({ icon, number }, i) => {
       icon.grey = i >= openRanks;

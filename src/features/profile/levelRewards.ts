@@ -17,7 +17,7 @@ import type { UserInfo } from '../../model';
 import { RewardState } from '../../protocol';
 import { DataBase, type LevelVo, t } from '../../tables';
 
-/** Before the first reward of the ladder and after the last one. */
+/** The margin before the first reward of the ladder and after the last one. */
 const side = 164;
 const interval = 132;
 const rowHeight = 80;
@@ -134,7 +134,7 @@ export class LevelRewardGrid extends Node {
     else this.panel.offset = position;
   }
 
-  /** The next of the great rewards that the player has not had yet. */
+  /** The level of the first major reward that is not claimed yet; the last level if all are. */
   get nextPrize(): LevelVo {
     const next = this.rows.findIndex((row, i) => this.levels[i + 1].prize === 1 && row.state !== RewardState.claimed);
     return next < 0 ? this.levels.at(-1)! : this.levels[next + 1];

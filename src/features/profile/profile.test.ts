@@ -28,18 +28,18 @@ test.each([
   [8000, 20, 2154],
   [9000, 20, 2205],
   [7000, 15, 1722],
-])('%i trophies with %i ranks open reach %i along the track', (trophies, ranks, place) => {
+])('%i trophies with %i open ranks fill the track to %i pixels', (trophies, ranks, place) => {
   const thresholds = [
     0, 300, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3400, 3800, 4200, 4600, 5100, 5600, 6400, 7200, 8000,
   ];
   expect(trackPosition(thresholds, trophies, ranks)).toBe(place);
 });
 
-test('the ladder ends at the reward of the level, or past the last one', () => {
+test('the level ladder is filled up to the reward of the player’s level', () => {
   expect([1, 2, 12, 50].map((level) => ladderHeight(level, 50))).toEqual([82, 164, 1484, 6582]);
 });
 
-test('a reward is claimed where it lies, and asks for the new states without moving the ladder', async () => {
+test('claiming a level reward updates the rewards without moving the ladder', async () => {
   const player = [...client.world.game.realm.players()].find(({ uid }) => uid === userInfo.serveruid)!;
   const { levelRewards } = await import('../../../server/game/player/progress');
   levelRewards(player)[11] = 1;
@@ -60,7 +60,7 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   expect(levelRewards(player)[11]).toBe(2);
   expect(client.sees('领取')).toBe(false);
   expect(offset().offset).toBe(1000);
-  // What is claimed already only explains itself.
+  // A tap on a claimed reward only explains it.
   await client.tap('已领取');
   await client.tap('确定');
   expect(client.timesSent('LEVEL_INFO_GET')).toBe(1);
@@ -69,7 +69,7 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   expect(client.sees('领取')).toBe(false);
 });
 
-test('the level tab passes over what arrives while the profile is shown', async () => {
+test('the level tab ignores replies while the profile tab is shown', async () => {
   await client.open('UserFactory', 'LevelTabContainer', 1);
   const answer = () => client.sentBy(() => client.tell('LEVEL_INFO_GET', {}));
   expect(await answer()).toEqual(['LEVEL_INFO']);
@@ -77,7 +77,7 @@ test('the level tab passes over what arrives while the profile is shown', async 
   expect(await answer()).toEqual([]);
 });
 
-test('the explanation of levels goes with the next tap, and with the window', async () => {
+test('the explanation of levels disappears with its window', async () => {
   const hint = () => findAll('Picture').some((node) => (node as { src?: string }).src === 'user/jiemian2.png');
   client.start('UserFactory', 1);
   await client.tap('NProgressBar');
@@ -87,7 +87,7 @@ test('the explanation of levels goes with the next tap, and with the window', as
   expect(hint()).toBe(false);
 });
 
-test('only an avatar that the player owns and does not wear is put on', async () => {
+test('a tapped avatar is put on only if the player owns it and does not wear it yet', async () => {
   await client.open('PhotoFactory', 'PhotoPanel');
   const [first, second, third] = DataBase.getTableByName('photo');
   const photolist = [

@@ -45,7 +45,7 @@ export class PersonalInfoGraphWorker extends TabGraphWorker<PersonalInfoContaine
 }
 
 export class LevelTCGraphWorker extends TabGraphWorker<LevelTabContainer> {
-  /** The ladder moves to the player's level once; after a claim it stays where the player has it. */
+  /** Whether the ladder still has to scroll to the player's level; after a claim it stays where it is. */
   private isFresh = false;
 
   constructor(page: LevelTabContainer) {

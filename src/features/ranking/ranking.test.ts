@@ -5,7 +5,7 @@ import type { Picture } from '../../engine';
 import { factories } from '../../framework';
 import type { BattleRankPanel } from './rankPanel';
 
-test('each tab asks anew whenever it is chosen, and a tapped face leads to its player', async () => {
+test('each ranking tab reloads when it is chosen, and a tapped avatar opens its player', async () => {
   const client = new TestClient();
   await client.enterHall();
   const showPlayer = vi.spyOn(factories.get('MemberInfoFactory'), 'startFactory').mockReturnValue();
@@ -32,7 +32,7 @@ test('each tab asks anew whenever it is chosen, and a tapped face leads to its p
   expect(texts(panel)).toContain('暂无记录');
   expect(texts(panel)).not.toContain('回合0');
 
-  // A board that was left passes a late reply over.
+  // A board that is no longer shown ignores a late reply.
   await client.tap('奖杯排行');
   client.tell('COORDINATION_RANK', { ranking: 4, score: 99 });
   tap('合作排行');

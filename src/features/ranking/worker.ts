@@ -32,7 +32,7 @@ export class BattleRankGraphWorker extends GraphWorker<BattleRankPanel> {
   }
 }
 
-/** Asks for its board at every selection. */
+/** Requests its board whenever the tab is selected. */
 class BoardGraphWorker<C extends CommandName> extends TabGraphWorker {
   constructor(
     name: string,

@@ -17,7 +17,7 @@ interface RecordKind {
   hasTrophies?: boolean;
 }
 
-/** What the records of each type of battle tell. The others have no strip. */
+/** What the strip of a record shows, by fight type. Other types have no strip. */
 const kinds: Record<number, RecordKind> = {
   [FightTypeEnum.PVP_FIGHT]: { icon: 'library/battlebg.png', hasCrowns: true, hasTrophies: true },
   [FightTypeEnum.PVE_FIGHT]: { icon: 'library/handshake.png' },
@@ -154,7 +154,7 @@ export class CombatRecordElement extends Node {
     });
     second.visible = vo.playerserveruid2 > 0;
     second.nameTxt.color = getNameColor(vo.playerserveruid2, vo.isfriend === 1);
-    // One's own trophies have changed since; the other's tell how strong he was.
+    // Only the other player's trophies are shown, as a measure of strength; the player's own have changed since.
     const hidesTrophies = vo.type === FightTypeEnum.OPENFIRE_FIGHT;
     first.trophies.visible = !hidesTrophies && vo.playerserveruid1 !== userInfo.serveruid;
     second.trophies.visible = !hidesTrophies && vo.playerserveruid2 !== userInfo.serveruid;

@@ -32,19 +32,19 @@ const ranked = {
   ranknum: 20,
 };
 
-/** As it arrives from the server. */
+/** A record as it arrives from the server. */
 function recordOf(fields: Fields<'FightInfo'>): BattleRecord {
   const { message } = decode(encodeReply('FIGHT_RECORD', { fithginfo: [{ ...ranked, ...fields }] }));
   return (message as Reply<'FIGHT_RECORD'>).fithginfo[0];
 }
 
-test('a record tells what its type of battle is about', () => {
+test('a battle record shows the values of its battle type', () => {
   const element = new CombatRecordElement(app.uiLayer);
   const shown = (fields: Fields<'FightInfo'>) => {
     element.show(recordOf(fields));
     return texts(element).sort();
   };
-  // The row is used again each time: nothing may stay behind.
+  // The same row is reused: nothing of the previous record may remain.
   expect(shown({})).toEqual(['+20', '222', '3-1', '胜利'].sort());
   expect(shown({ fightwin: 0, ranknum: -15 })).toContain('-15');
   expect(shown({ roomtype: 1 })).toEqual(['+20', '222', '胜利'].sort());
@@ -56,7 +56,7 @@ test('a record tells what its type of battle is about', () => {
   expect(shown({ type: 3, playerserveruid1: other, playerserveruid2: me })).toEqual(['111', '3-1', '胜利']);
 });
 
-test('friends and oneself are not offered as friends', () => {
+test('a record offers no friend request to friends or to the player', () => {
   const element = new CombatRecordElement(app.uiLayer);
   const isOffered = (fields: Fields<'FightInfo'>) => {
     element.show(recordOf(fields));

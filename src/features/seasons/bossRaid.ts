@@ -63,7 +63,7 @@ class ChristmasRewardPanel extends StageClosePanel {
 }
 
 class ChristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPanel, 'CARISTMAS_BOSS_INFO'> {
-  /** Only the first reply of a run scrolls. */
+  /** Whether the next reply scrolls: only the first of a run does. */
   private scroll = true;
 
   constructor(panel: ChristmasRewardPanel) {
@@ -106,7 +106,7 @@ class ChristmasRewardRankGraphWorker extends GraphWorker<undefined> {
   }
 }
 
-/** Bosses that players beat back, each alone and all together. */
+/** Rewards for beating back bosses: for the player's own kills, and for those of everybody. */
 export default activityModule({
   pictures: ['caristmas_boss_bg.png'],
   panel: () => new ChristmasRewardPanel(),

@@ -38,7 +38,7 @@ export class BuyTokenPanel extends StageClosePanel {
     this.shine.playEffect();
   }
 
-  /** Lets one second of the season pass. The window has no timer of its own. */
+  /** To be called every second: the window has no timer of its own. */
   countDown(): void {
     this.times -= 1000;
     this.timeTxt.text = rich('离主题季结束还有x', timeLeft(this.times));

@@ -9,7 +9,7 @@ const boardHeight = 780;
 const trophyRankingTab = 1;
 const line = { look: 'value', align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-/** A table of what the end of the season brings, with a note under it. */
+/** A table of rewards for the end of the season, with a note under it. */
 class PrizeTab extends Node {
   protected readonly board = picture(this, {
     src: 'library/centerbg2.png',
@@ -36,7 +36,7 @@ class PrizeTab extends Node {
   }
 }
 
-/** A league is its badge; league 0 stands for all that have no row. */
+/** A league is shown by its badge; league 0 stands for all leagues without a row. */
 const leagueColumn = {
   rankText: ({ rank }: Prize) => (Number(rank) ? '' : t('其他段位')),
   rankIcon: ({ rank }: Prize) => rankIcon(Number(rank)),
@@ -96,7 +96,7 @@ class FormatChallengeGraphWorker extends GraphWorker<FormatChallengePanel> {
   }
 }
 
-/** What the end of the season brings. */
+/** The rewards for the end of the season. */
 export default class FormatChallengeModule extends PanelModule {
   readonly panel = new FormatChallengePanel();
   override readonly graphWorkers = [

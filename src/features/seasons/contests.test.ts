@@ -45,7 +45,7 @@ test.each([
   expect([reads('胜场:0'), memberOf('VictoryRankingPanel', 'btnHelp').visible]).toEqual([true, false]);
 });
 
-test('boss raid: a server-wide reward needs kills of one’s own, a personal one does not', async () => {
+test('boss raid: a server-wide reward also needs enough kills by the player', async () => {
   const rung = { num: 1, num2: 8, status: ready, articlelist: [gold] };
   amend('CARISTMAS_BOSS_INFO', { personalkill: 5, allkill: 1, rewardlist1: [rung], rewardlist2: [rung] });
   answer('CARISTMAS_BOSS_GET_REWARD');
@@ -58,7 +58,7 @@ test('boss raid: a server-wide reward needs kills of one’s own, a personal one
   expect([reads('个人击退排行榜'), reads('未上榜')]).toEqual([true, true]);
 });
 
-test('critical ranking: percentages, any number of dice counts, and a refusal that leaves it as it was', async () => {
+test('critical ranking: percentages and dice counts are shown, and stay after a refusal', async () => {
   const ranklist = [{ ranking: 4, playername: 'Ann', score: 3459, dicenum: [11, 12, 13, 14, 15, 16] }];
   answer('CRITICAL_STRIKE_RANK_INFO', { ranklist, criticalstrike: 505, endtime: 7_200_000 });
   await client.open('CriticalstrikeRankFactory', 'CriticalstrikeRankPanel');
@@ -68,7 +68,7 @@ test('critical ranking: percentages, any number of dice counts, and a refusal th
   expect(expected.filter((text) => !reads(text))).toEqual([]);
 });
 
-test('anniversary pass: the first level is open, diamonds open the next, and the privilege its second column', async () => {
+test('anniversary pass: diamonds open the next level, and the privilege opens the second column', async () => {
   const started = vi.spyOn(RechargeManager, 'startRecharge').mockReturnValue().mock.calls;
   await client.open('AdmittanceFactory', 'AdmittancePanel');
   const rows = memberOf('AdmittancePanel', 'rows') as unknown as Record<'free' | 'paid', Node>[];
@@ -108,7 +108,7 @@ test('hall of fame: a category without a period has no champion; worship names t
   expect([client.lastSent('HALLFAME_WARSHIP'), reads('【A】 【B】')]).toMatchObject([{ type: 3, id: 7 }, true]);
 });
 
-test('honour wall: a claimed card turns to colour, unless the list has meanwhile given it to another honour', async () => {
+test('honour wall: a claimed card turns to colour, unless it shows another honour by then', async () => {
   answer('HONOR_LIST', { honorlist: [1, 4].map((id) => ({ id, status: ready })) });
   answer('HONOR_GET', { reward: [gold] });
   await client.open('HallFameFactory', 'HallFamePanel');

@@ -38,7 +38,7 @@ class IconNumElement extends Node implements Row<number> {
   }
 }
 
-/** A player, and below him his dice and their critical damage. */
+/** A player, with their dice and critical damage below. */
 class CriticalstrikeRankElement extends Node implements Row<Hitter> {
   private readonly shelf = picture(this, {
     src: 'library/task_quiet.png',
@@ -118,7 +118,7 @@ class CriticalstrikeRankGraphWorker extends ActivityGraphWorker<CriticalstrikeRa
   }
 }
 
-/** Whose dice hit hardest. */
+/** Ranks the players by the critical damage of their dice. */
 export default activityModule({
   pictures: ['baoshang_bg.png'],
   panel: () => new CriticalstrikeRankPanel(),

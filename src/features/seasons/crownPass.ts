@@ -124,7 +124,7 @@ class CrownBoxPanel extends RoadPage {
     this.setTime(pass);
   }
 
-  /** Where somebody who opens the page wants to be. */
+  /** Scrolls to the first reward that can be claimed, or else to the level reached. */
   showPlace({ crownmaininfo, crownisvip, crownlevel, skiplevel, unlocklevel }: CrownBoxList): void {
     const reward = crownmaininfo.findIndex(isReady);
     const reached = Math.max(crownlevel, skiplevel);
@@ -136,7 +136,7 @@ class CrownBoxPanel extends RoadPage {
     this.waitTxt.text = `${t('离第x级奖励开放还有', [unlocklevel + 1])} ${durationToTheMinute(seconds(crowncd))}`;
   }
 
-  /** The first prize from the last whole row in sight on; none at the end of the road. */
+  /** The first prize from the last fully visible row on; none at the end of the road. */
   protected prizeAhead(prizes: readonly Prize[]): Prize | undefined {
     const bottom = this.area.offset + this.area.height;
     return bottom > this.end ? undefined : prizes.find(({ index }) => this.topOf(index) + 2 * rowHeight > bottom);
@@ -227,7 +227,7 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
   }
 }
 
-/** The season's road of rewards for crowns. Started with 1, it offers its paid part at once. */
+/** The season's road of rewards for crowns. Started with 1, it also opens the offer of its paid part. */
 export default class CrownBoxModule extends RoadModule {
   protected readonly page = new CrownBoxPanel();
   override readonly graphWorkers = [new CrownBoxGraphWorker(this.page, () => this.factory.disposeFactory())];

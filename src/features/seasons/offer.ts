@@ -19,7 +19,7 @@ export const tokenOffer = ({ crownvip, money, showmoney }: Token): Offer => ({
   price: showmoney,
 });
 
-/** There is no button for as long as the price is unknown. */
+/** Hides the button while the price is unknown. */
 export function showOffer(btn: Button, offer: Offer | undefined): void {
   btn.visible = !!offer && (offer.isOwned || offer.amount > 0);
   if (!offer) return;
@@ -31,7 +31,7 @@ export function buy(offer: Offer | undefined, type: RechargeType): void {
   if (offer && !offer.isOwned) RechargeManager.startRecharge(offer.amount, type);
 }
 
-/** Buys the token that a `BuyTokenPanel` offers; a season that ended meanwhile has a new pass. */
+/** Buys the token that a `BuyTokenPanel` offers; if the season has ended meanwhile, asks for the new pass. */
 export function confirmBuyEveryday(token: Token, isSeasonOver: boolean): void {
   buy(tokenOffer(token), RechargeType.crownToken);
   if (isSeasonOver) send('CROWN_INFO');

@@ -4,7 +4,7 @@ import { factories, GraphWorker } from '../../framework';
 import { runState, send, userInfo } from '../../model';
 import { isGuided, t } from '../../tables';
 
-/** Tells of a new season. */
+/** Announces a new season. */
 class SeasonImgHintPanel extends ImgHintBasePanel {
   constructor(closed: (isTicked: boolean) => void) {
     super(`season_bg_${userInfo.rankseason}.png`, closed);
@@ -17,7 +17,7 @@ class SeasonImgHintPanel extends ImgHintBasePanel {
   }
 }
 
-/** Shows the poster when it is due, but never over a battle or to somebody who is still being guided. */
+/** Shows the poster when it is due, but never over a battle or while the player is still being guided. */
 export class PosterPushGraphWorker extends GraphWorker<undefined> {
   private isDue = false;
 

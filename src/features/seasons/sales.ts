@@ -60,7 +60,7 @@ interface Sale {
   picture: string;
   panel: new (picture: string) => SalePanel;
   type: RechargeType;
-  /** What tells of the offer. */
+  /** The reply that brings the offer. */
   info: CommandName;
   /** What a refused `info` does; 'drawn' unless stated. */
   refusal?: Refusal;
@@ -102,7 +102,7 @@ const saleModule = (sale: Sale) =>
     }
   };
 
-/** The second row of the crown road. */
+/** Sells the paid rewards of the crown road. */
 export const BoxTokenModule = saleModule({
   name: 'BoxTokenGraphWorker',
   picture: 'crown_banner.png',
@@ -117,7 +117,7 @@ export const BoxTokenModule = saleModule({
   },
 });
 
-/** The second row of the trophy road. */
+/** Sells the paid rewards of the trophy road. */
 export const LeagueBuyModule = saleModule({
   name: 'LeagueBuyGraphWorker',
   picture: 'league_bg.png',
@@ -128,7 +128,7 @@ export const LeagueBuyModule = saleModule({
   offer: () => ({ isOwned: userInfo.rankvip === 1, amount: userInfo.rankvipmoney, price: userInfo.showrankvipmoney }),
 });
 
-/** The second row of the birthday pass. */
+/** Sells the paid rewards of the birthday pass. */
 export const AdmittancePrivilegeModule = saleModule({
   name: 'AdmittancePrivilegeGraphWorker',
   picture: 'admittanceprivilege.png',

@@ -49,7 +49,7 @@ async function openRoad(module: 'CrownBoxFactory' | 'FormatFactory'): Promise<Ro
   return findAll(panel)[0] as Road;
 }
 
-test('crown pass: claims, the level for diamonds, and the token that ends the waiting', async () => {
+test('crown pass: levels are claimed or bought with diamonds, and the token ends the waiting', async () => {
   await crowns(12);
   const page = await openRoad('CrownBoxFactory');
   expect(await client.sentBy(() => tap(page.rows[1].free))).toEqual(['ARTICLE_LIST', 'CROWN_INFO']);
@@ -84,7 +84,7 @@ test.each([
   { crownisvip: 1, unlocklevel: 10, place: 12, skip: true },
   { crownisvip: 0, unlocklevel: 20, place: 12, skip: true },
   { crownisvip: 0, unlocklevel: 40, place: 12, skip: false },
-])('crown pass at level 12 with nothing to claim: %j', async ({ place, skip, ...pass }) => {
+])('crown pass at level 12 with nothing to claim opens at the right level: %j', async ({ place, skip, ...pass }) => {
   amend('CROWN_INFO', { ...pass, crownlevel: 12, crownmaininfo: Array.from({ length: 41 }, (_, level) => ({ level })) });
   const page = await openRoad('CrownBoxFactory');
   expect([page.area.offset, page.skip.visible]).toEqual([page.topOf(place - 1), skip]);
@@ -102,7 +102,7 @@ test('the token cannot be bought before its price is known', async () => {
   expect(started).toEqual([[30, RechargeType.crownToken]]);
 });
 
-test('the framed offer of the token buys it, and closes when the season is over', async () => {
+test('the framed token offer sells the token, and closes when the season is over', async () => {
   const started = purchases();
   client.tell('CROWN_TOKEN_INFO', { money: 30, showmoney: '30', times: 2000 });
   const open = async () => {
@@ -121,7 +121,7 @@ test('the framed offer of the token buys it, and closes when the season is over'
   expect(client.sees('BuyTokenPanel')).toBe(false);
 });
 
-test('trophy road: the hall marks what is claimed; the second column needs the privilege', async () => {
+test('trophy road: the first column can be claimed, and the second needs the privilege', async () => {
   await setTrophies(500);
   const page = await openRoad('FormatFactory');
   expect([page.area.offset, page.rows[3].text.text, page.rows[4].text.text]).toEqual([0, '220', '']);
@@ -146,7 +146,7 @@ test('the season’s time passes while the trophy road is closed', async () => {
   expect(reads('3小时30分钟')).toBe(true);
 });
 
-test('a season ends for a player who has the trophy road open', async () => {
+test('an open trophy road shows the new season when the old one ends', async () => {
   await setTrophies(4100);
   await openRoad('FormatFactory');
   client.servers.time = seasonEnd(client.servers.time) + day / 2;
@@ -156,7 +156,7 @@ test('a season ends for a player who has the trophy road open', async () => {
   expect(reads('29天1')).toBe(true);
 });
 
-test('league rewards: every row sells the offer, and afterwards only a reached one claims', async () => {
+test('league rewards: every row sells the offer, and after the purchase only reached rows can be claimed', async () => {
   const started = purchases();
   await setTrophies(900);
   await client.open('RankLevelRewardFactory', 'RankLevelRewardPanel');
@@ -169,7 +169,7 @@ test('league rewards: every row sells the offer, and afterwards only a reached o
   expect([started.length, userInfo.diamond]).toEqual([2, 5080]);
 });
 
-test('season prizes: each tab asks when it is shown, and only the shade closes the window', async () => {
+test('season prizes: each tab loads when it is shown, and the window has no close button', async () => {
   answer('FORMAT_REWARD_INFO', { rewardlist: [{ rank: '20' }, { rank: '0' }] });
   await client.open('FormatChallengeFactory', 'FormatChallengePanel');
   expect([reads('其他段位'), reads(DataBase.getElementById('rank', 20)!.name)]).toEqual([true, false]);
@@ -181,7 +181,7 @@ test('season prizes: each tab asks when it is shown, and only the shade closes t
   expect(await tapNth('结算奖励')).toEqual(['FORMAT_REWARD_INFO']);
 });
 
-test('trophy track: the marker finds its place on both sides of the gap, and cells tell their step', async () => {
+test('trophy track: the marker is placed correctly on both sides of the gap, and cells report their step', async () => {
   const steps = DataBase.getTableByName('trophy');
   const strip = new LeagueRewardGrid(app.uiLayer, steps, { y: 400 });
   const { marker, bar, orangebar, maxBar } = strip as unknown as Record<string, Node>;

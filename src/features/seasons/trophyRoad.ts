@@ -38,7 +38,7 @@ const badgeOf = ({ rank, consume }: TrophyVo): Step['badge'] => {
 
 class FormatPanel extends RoadPage {
   readonly numArr = [...DataBase.getTableByName('trophy')].sort((a, b) => a.consume - b.consume);
-  /** Steps up to here have a reward for those with the privilege. */
+  /** How many steps, from the first on, also have a reward for players with the privilege. */
   private readonly paidSteps = [...this.numArr, undefined].findIndex((trophy) => !trophy?.vipRewardVo.id);
   readonly btnHelp = button(this, { skin: 'library/btn_help.png', right: 10, y: this.banner.y + 6, scale: 0.8 });
   private readonly time;
@@ -99,7 +99,7 @@ class FormatPanel extends RoadPage {
     this.competition.y = this.topOf(this.paidSteps) - seasonHeight + 18;
   }
 
-  /** Where somebody who opens the page wants to be. */
+  /** Once a reward has been claimed, scrolls to the next one that can be, or else to the last one claimed. */
   showPlace({ rewards }: UserInfo): void {
     const next = rewards.indexOf(RewardState.ready);
     const last = rewards.lastIndexOf(RewardState.claimed);
@@ -121,7 +121,7 @@ const buyPrivilege = () => {
   if (userInfo.rankvip === 0 && openRecharge()) factories.get('LeagueBuyFactory').startFactory();
 };
 
-/** Shows what the privilege would bring; who likes it may buy it on the spot. */
+/** Explains a reward that needs the privilege, which the player can buy from there. */
 function tempt({ vipRewardVo: reward }: TrophyVo): void {
   const { article } = reward;
   if (article?.isdicechest) showDiceChest(article.id, { confirm: buyPrivilege, label: t('开启') });
@@ -174,7 +174,7 @@ class FormatGraphWorker extends GraphWorker<FormatPanel> {
     this.base.setTime(userInfo);
   }
 
-  /** The hall hears what becomes of a claim. */
+  /** The hall handles the reply to a claim. */
   private claim(track: Track, trophy: TrophyVo): void {
     const { id, rewardVo, vipRewardVo } = trophy;
     if (track === Track.free) {

@@ -5,13 +5,13 @@ import { RewardState, Track } from '../../protocol';
 import { isGuided, type TrophyVo, t } from '../../tables';
 import { RoadReward } from './road';
 
-/** Before the first tick, between two, and where the season's end parts the track. */
+/** Widths: before the first tick, between two ticks, and of the gap at the season's end. */
 const [side, interval, centerW] = [250, 185, 350];
 const titleHeight = 53;
 const groundHeight = 312;
 const bar = { y: 146, height: 30, slice: '0,14,0,14' };
 const cup = 'library/icon_cup.png';
-/** Above the bar and below it. */
+/** Free rewards lie above the bar, paid ones below it. */
 const places = { [Track.free]: { y: 20, scale: 0.92 }, [Track.paid]: { y: 208, scale: 0.64 } };
 
 /**

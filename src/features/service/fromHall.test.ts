@@ -3,7 +3,7 @@ import type { Settings } from '../../../server/settingNames';
 import type { Input } from '../../engine';
 import { Identity } from '../../protocol';
 
-/** Opens the page anew, on a server with these switches. */
+/** Opens a new page on a server with these switches. */
 async function visit(settings: Partial<Settings>, hasNotices = false) {
   vi.resetModules();
   const { TestClient, TestServers } = await import('../../../test/node/client');
@@ -27,7 +27,7 @@ async function visit(settings: Partial<Settings>, hasNotices = false) {
   return { client, dev, fill, fromMenu, tapShade };
 }
 
-test('a player verifies his name, is rewarded once, and as a minor gets the notice that ends play', async () => {
+test('a verified player is rewarded once, and a minor gets the notice that ends play', async () => {
   const { client, fill, fromMenu } = await visit({ identity: Identity.form });
   await client.enterHall();
   const { diamond } = client.player.record;
@@ -47,7 +47,7 @@ test('a player verifies his name, is rewarded once, and as a minor gets the noti
   expect([client.count('AuthAlert'), client.sees('退出游戏'), client.sees('立即认证')]).toEqual([1, true, false]);
 });
 
-test('a player binds his phone with the code that he is shown, and finds the reward in his mail', async () => {
+test('a phone is bound with the shown code, which brings a reward by mail', async () => {
   const { client, dev, fill, fromMenu } = await visit({ phoneBinding: true });
   await client.enterHall();
   await fromMenu('手机绑定');
@@ -102,7 +102,7 @@ test('in the app the survey opens its page for the player, and its answer is rew
   expect([client.player.record.diamond, call.mock.lastCall]).toEqual([diamond + 30, ['sdkCloseFullWeb']]);
 });
 
-test('feedback needs a text, and is counted down to none for the day', async () => {
+test('feedback needs a text, and can be sent three times a day', async () => {
   const { client, fill, fromMenu } = await visit({});
   await client.enterHall();
   await fromMenu('我的反馈');
@@ -122,7 +122,7 @@ test('nobody gets in during maintenance', async () => {
   expect(client.sent).toEqual([]);
 });
 
-test('who played before the maintenance does not get back in either', async () => {
+test('a player who was online before the maintenance cannot reconnect during it', async () => {
   const { client } = await visit({});
   await client.enterHall();
   client.world.game.realm.settings.maintenance = 'Back at six';
@@ -134,7 +134,7 @@ test('who played before the maintenance does not get back in either', async () =
 test.each<[Partial<Settings>, ...string[][]]>([
   [{ languageChange: false, accountBinding: true }, ['注销账号', '绑定帐号'], ['用户协议', '隐私政策']],
   [{ logOut: false, accountBinding: true }, ['简体中文'], ['绑定帐号'], ['用户协议', '隐私政策']],
-])('the settings keep their rows with %o', async (settings, ...rows) => {
+])('the settings leave no gaps between their buttons with %o', async (settings, ...rows) => {
   const { client, dev, fromMenu } = await visit(settings);
   await client.enterHall();
   await fromMenu('设置');

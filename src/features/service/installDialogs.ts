@@ -55,7 +55,7 @@ export class ChangeLanguagePanel extends StageClosePanel {
       this.closePanel();
       change(pack);
     };
-    // Staying is the suggested answer: the blue button, elsewhere the one that cancels, switches.
+    // The suggested answer is to keep the language, so the blue button, which usually cancels, switches it.
     showHtmlAlert(question, { flag: Alert.CANCEL_CONFIRM, closeType: CloseType.both, cancel: apply });
   }
 }

@@ -52,7 +52,7 @@ export class InstallGraphWorker extends GraphWorker<InstallPanel> {
     send('UPDATE_USER_NAME', { str });
   }
 
-  /** The app starts anew with the language; a page keeps the texts it has until it is loaded again. */
+  /** The app restarts in the new language. A web page keeps its texts until it is reloaded. */
   private changeLanguage(pack: LangPackVo): void {
     this.base.language = pack;
     if (AppConfig.isApp) {

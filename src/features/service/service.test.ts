@@ -43,7 +43,7 @@ const press = (what: string) => {
 };
 const inputs = () => (findAll('Input') as Input[]).sort((a, b) => a.toStage().y - b.toStage().y);
 
-test('a toggle sends the whole sound mask; a name takes twelve units and no half sign', async () => {
+test('a sound switch sends all sound settings, and a name holds twelve narrow or six wide characters', async () => {
   userInfo.sound = 4;
   await open('InstallFactory');
   for (const [times, mask] of [
@@ -73,7 +73,7 @@ test('a toggle sends the whole sound mask; a name takes twelve units and no half
   clock.advance(1000);
 });
 
-test('a page keeps the chosen language for its next start and stays in the one it has', async () => {
+test('a chosen language is stored for the next start, and the running page keeps its own', async () => {
   const kept: string[] = [];
   hostPage.keepLanguage = (sign) => kept.push(sign);
   await open('InstallFactory');
@@ -83,7 +83,7 @@ test('a page keeps the chosen language for its next start and stays in the one i
   clock.advance(1000);
 });
 
-test('a refused gift code stays in the field; the window goes with an accepted one', async () => {
+test('a refused gift code stays in the field, and an accepted one closes the window', async () => {
   await open('GiftBagCodeFactory');
   press('兑换');
   expect(asked).toEqual([]);
@@ -98,7 +98,7 @@ test('a refused gift code stays in the field; the window goes with an accepted o
   press('确定');
 });
 
-test('after a code was sent the next one has to wait a minute', async () => {
+test('the next phone code can be requested only after a minute', async () => {
   const request = vi.spyOn(http, 'send').mockReturnValue();
   await open('BinDingFactory');
   const panel = findAll('BinDingPanel')[0] as unknown as { getbtn: { text: string; disabled: boolean } };
@@ -119,7 +119,7 @@ test('after a code was sent the next one has to wait a minute', async () => {
   clock.advance(1000);
 });
 
-test('a proven age is claimed for and takes the entry off the menu', async () => {
+test('a verified age claims its reward and removes the menu entry', async () => {
   const request = vi.spyOn(jsonp, 'send').mockReturnValue();
   const told = vi.spyOn(factories.get('SceneFactory'), 'dispatchAction');
   await open('AuthenticationFactory');

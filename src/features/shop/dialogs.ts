@@ -19,7 +19,7 @@ function addBuyButton(panel: StageClosePanel, { price, currency }: Priced, botto
 
 interface GoodsOptions {
   title: string;
-  /** Stands before the count. */
+  /** The sign before the count. */
   times: string;
   buy: () => void;
   /** What a tap on the picture of the goods does. */

@@ -48,7 +48,7 @@ export class FreeChestShop extends ShopGrid {
     this.shelf.clear();
     this.cells = shop.freeList.map((chest, i) => {
       const cell = new FreeChestElement(this.shelf, chest);
-      // Its pause may have ended since it was drawn.
+      // Looks the chest up again: its pause may have ended since the cell was drawn.
       cell.on('tap', () => this.raise('.free.chest.watch', shop.freeList[i]));
       return cell;
     });

@@ -30,7 +30,7 @@ export function priceOf({ price, currency, held, state }: Goods): Price {
   return { icon: pictureOf(currency), text: price, color: held >= price ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT };
 }
 
-/** Takes the colours from what is sold out; its words stay readable. */
+/** Greys the pictures of sold-out goods; their texts stay readable. */
 export function greyOut(node: Node): void {
   if (node instanceof Picture) node.grey = true;
   for (const child of node.children) if (child instanceof Node) greyOut(child);
@@ -68,7 +68,7 @@ export class ShelfCell extends Node {
   }
 }
 
-/** Below the name of a cell that has one. */
+/** The place of a badge in a cell that has a name. */
 export const badgeBelowName = { x: 2, y: 38 };
 
 /** Something that is sold for gold, diamonds or points: picture, count and, for a die, its progress. */

@@ -23,7 +23,7 @@ export type Pack = Message<'LimitGift'>;
 
 /** Something on sale, as shelves and the windows to buy it show it. */
 export interface Goods {
-  /** What the server knows it by. */
+  /** The id by which the server knows it. */
   id: number;
   item: ArticleEntity;
   price: number;
@@ -48,7 +48,7 @@ const paidIn = (money: number) =>
 /** A die that the player does not have yet. */
 export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.isdice && !diceList.getDiceById(article.secondid);
 
-/** Price of a row of the shop table in diamonds. */
+/** A row of the shop table as goods that cost diamonds. */
 function offer(id: number, discount: number): Goods | undefined {
   const row = DataBase.getElementById('shop', id);
   return (
@@ -76,7 +76,7 @@ export interface FreeChest extends Message<'FreetreasureInfo'> {
   adid: number | undefined;
   /** One advert opens it; the others collect adverts first. */
   isInstant: boolean;
-  /** No more today. */
+  /** Whether it is used up for today. */
   finished: boolean;
   /** Has had all the adverts that it needs. */
   isEarned: boolean;
@@ -85,7 +85,7 @@ export interface FreeChest extends Message<'FreetreasureInfo'> {
 const { FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3 } = AdvertisementCollection;
 const freeSlots = [FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3];
 
-/** Taken over only when the reply brings them. */
+/** Fields that keep their values when a reply leaves them out. */
 const lasting = [
   'showrankvipmoney',
   'showcardmoney',
@@ -164,7 +164,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
     });
   }
 
-  /** The server knows these by their places. */
+  /** The id of these goods is their index in the server's list. */
   get highMallList(): Goods[] {
     return this.shopinfolist.map(({ articlelist, buytype, price, discount, state }, id) => ({
       id,
@@ -271,7 +271,7 @@ class ExchangeMallData extends ClientObject implements Exchange {
       .sort(by(({ held, price }) => Number(held < price)));
   }
 
-  /** The reply tells the tokens with each of its goods only. */
+  /** The reply has no field for the player's tokens: each of its goods names them. */
   get balance(): Exchange['balance'] {
     const [first] = this.goods;
     return first && { id: first.currency, num: first.held };

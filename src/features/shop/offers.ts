@@ -9,7 +9,7 @@ import { ShopEnum } from './shopTypes';
 
 const bannerSize = { width: 720, height: 304 };
 const { first, sum } = TopUpGift;
-/** The banners, by which gifts are still to be had. */
+/** The banners to show, by the gifts that are left. */
 const bannersOf: Record<number, number[]> = { [TopUpGiftsLeft.first]: [first], [TopUpGiftsLeft.both]: [first, sum] };
 
 /** The gifts for a first purchase and for a sum. */
@@ -98,7 +98,7 @@ export class FragmentGiftShop extends ShopGrid {
   }
 }
 
-/** Leads to the furnace that turns spare dice into what awakens others. */
+/** Leads to the smelting of spare dice into awakening crystals. */
 export class AwakeShop extends ShopGrid {
   constructor(target: Target) {
     super(ShopEnum.AWAKE_SMELTING, target);

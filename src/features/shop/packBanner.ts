@@ -16,7 +16,7 @@ const heaps: Record<number, string> = {
   [Currency.diamond]: 'shop/diamond_4.png',
 };
 
-/** One thing in a pack; without its number where it only may be in there. */
+/** One item of a pack; without its count if the pack only may contain it. */
 export function tile(parent: Node, { id, num, article }: ArticleEntity, width: number, isSure = true): Picture {
   const ground = picture(parent, { src: 'shop/tile.png', slice: '18,18,18,18', width, height: 138 });
   const side = Math.min(width + 8, article?.isdice ? 112 : 98);
@@ -39,7 +39,7 @@ export interface ShownPack {
   offer: Offer;
   pack: ShopVo;
   ground: string;
-  /** It gives one of these. */
+  /** The pack gives one of these. */
   choices?: ArticleEntity[];
   isForNovices: boolean;
   looks: BannerLooks;
@@ -51,9 +51,9 @@ export interface BannerLooks {
   keepsPrices?: boolean;
   /** Has a button that explains the chest or die in the pack. */
   hasHelp?: boolean;
-  /** Its things are joined by plus signs. */
+  /** Puts plus signs between the items. */
   adds?: boolean;
-  /** The key of the line with the pack's own remaining time; without it there is none. */
+  /** Text key of the line with the pack's remaining time, if there is one. */
   countdown?: string;
 }
 

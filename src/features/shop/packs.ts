@@ -12,11 +12,11 @@ const { getAdOpen, SHOP_RESTRICT_REFRESH } = AdvertisementCollection;
 
 export interface PackKind extends BannerLooks {
   packs: (shop: ShopInfo) => Offer[];
-  /** What the tab hears when one is chosen. */
+  /** The event that a tap on a pack raises on the tab. */
   action: string;
   /** In place of the pack's own ground. */
   ground?: (pack: ShopVo) => string;
-  /** Where the pack gives one of several things. */
+  /** The items, if the pack gives only one of them. */
   choices?: (pack: ShopVo) => ArticleEntity[];
   /** Meant for new players only. */
   isForNovices?: (shop: ShopInfo) => boolean;
@@ -66,7 +66,7 @@ export const packKinds = {
   },
 } satisfies Partial<Record<ShopEnum, PackKind>>;
 
-/** Packs below each other; each has a time of its own, or all go at once. */
+/** Packs below each other. Each has its own remaining time, or all end together. */
 export class PackShop extends ShopGrid {
   protected readonly clock = new Notice(this.content);
   private readonly list = new CellGrid<ShownPack, PackBanner>(this.content, {

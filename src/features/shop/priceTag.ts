@@ -23,7 +23,7 @@ export function struckPrice(parent: Node, text: string, options: Parameters<type
 }
 
 interface PriceOptions extends NodeOptions {
-  /** Of the button. */
+  /** The size of the button. */
   size: { width: number; height: number };
 }
 

@@ -59,7 +59,7 @@ interface Card {
   picture: string;
   price: (shop: ShopInfo) => string;
   isOwned: (shop: ShopInfo) => boolean;
-  /** The key of what its owner reads in place of the price, if anything. */
+  /** Key of the text that an owner sees in place of the price, if any. */
   state: (shop: ShopInfo) => string | undefined;
   tip?: Parameters<typeof redDots.has>[0];
 }

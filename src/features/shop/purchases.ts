@@ -41,7 +41,7 @@ const canPay = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
 
 const explainDie = (item: ArticleEntity) => item.article?.isdice && showArticleTip(item);
 
-/** Buys what its window shows. Where something else, or another price, has come in its place meanwhile, that is offered instead. */
+/** Buys the goods as they were shown. If the goods or the price have changed meanwhile, offers the new ones instead. */
 function buyAsShown<Kind extends Goods>(shown: Kind, shelf: readonly Kind[], buy: () => void, offer: (now: Kind) => void): void {
   const now = shelf.find(({ id }) => id === shown.id);
   if (now?.item.id === shown.item.id && now.item.num === shown.item.num && now.price === shown.price) buy();
@@ -52,12 +52,12 @@ function buyAsShown<Kind extends Goods>(shown: Kind, shelf: readonly Kind[], buy
 /** What differs between the places that sell goods. */
 interface Seller {
   section: ShopEnum;
-  /** What is on sale there by now. */
+  /** What is on sale there at the moment. */
   shelf: () => readonly Goods[];
   buy: (goods: Goods) => void;
   /** Goods of price 0 need no buy dialog. */
   givesAway?: boolean;
-  /** Stands before the count in the buy dialog. */
+  /** The sign before the count in the buy dialog. */
   times?: string;
   explain?: (item: ArticleEntity) => void;
 }
@@ -86,7 +86,7 @@ function refreshForDiamonds(price: number, act: () => void): void {
   if (currencyEnough('diamond', price)) confirm(t('花费钻石刷新商店', [price]), act);
 }
 
-/** May cost a coin without a question, and be answered before a hasty finger comes down again. */
+/** A refresh may cost a coin without a question, so the button is covered against a hasty second tap. */
 function renewGoods(command: 'SHOP_REFRESH' | 'SHOP_REFRESH_LIMIT' | 'SHOP_REFRESH_HIGT', type: Refresh): void {
   coverPrice();
   send(command, { type }, true);

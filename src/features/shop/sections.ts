@@ -75,7 +75,7 @@ export const sections: Record<ShopEnum, Section> = {
   },
   [ShopEnum.MONTH_CARD]: { make: (target) => new MonthlyCardShop(target), isPaid: true },
 
-  // In no tab at present; a place in one of the lists below shows them.
+  // In no tab at present. To show one, add it to a list below.
   [ShopEnum.CROWN_GIFT]: { make: (target) => new CrownShop(target) },
   [ShopEnum.FREE_CHEST]: {
     make: (target) => new FreeChestShop(target),

@@ -27,13 +27,13 @@ async function visit(type: ShopEnum) {
   client.sent.length = 0;
 }
 
-/** Leaves the player with exactly so many of an item, whatever other tests did. */
+/** Leaves the player with exactly `num` of an item, whatever other tests did. */
 async function hold(id: number, num: number) {
   take(client.player, id, holds(client.player, id));
   await client.give({ id, num });
 }
 
-/** Sees what came out of a chest. */
+/** Skips and confirms the reveal of a chest. */
 async function passReveal() {
   await client.tap('跳过');
   await client.tap('确定');
@@ -46,7 +46,7 @@ beforeAll(async () => {
 
 afterEach(() => client.closeWindows());
 
-test('discounts: an event’s on its chest, the shop’s own on the last one; gold only on the last pack', () => {
+test('discounts: events lower their own chest, and the shop lowers the last chest and the last gold pack', () => {
   const shop = new ShopInfo();
   const price = (list: { price: number }[]) => list.map((one) => one.price);
   const chests = { treasureshoplist: [1, 2, 3], discount: 7 };
@@ -58,11 +58,11 @@ test('discounts: an event’s on its chest, the shop’s own on the last one; go
   expect(price(shop.chestList)).toEqual([250, 750, 1250]);
   shop.setInfo(reply({ goldshoplist: [4, 5, 6].map((goldid) => ({ goldid, discount: 7 })) }));
   expect(price(shop.goldList)).toEqual([60, 500, 3150]);
-  // What is only sent now and then stays; what runs out does not.
+  // Fields that are only sent now and then keep their values; countdowns do not.
   expect([shop.showcardmoney, shop.cdtime]).toEqual(['30', 0]);
 });
 
-test('empty places of the server’s lists are no offers, and states stay with their packs', () => {
+test('empty entries in the server’s lists are no offers, and each pack keeps its own state', () => {
   const shop = new ShopInfo();
   const limitlist = [{ id: 0 }, { id: 51, time: 1000 }];
   shop.setInfo(create('ShopMain', { shopbagids: [41, -1, 43], shopbagstatuss: [0, 1, 1], limitlist, shopids: [0, 1301] }));
@@ -83,14 +83,14 @@ test.each([
   [{ lucklyBoxopen: 1, lucklyBoxtime: 1000 }, true],
   [{ signopen: 1, signactivitytime: 1000 }, true],
   [{ lucklyBoxtime: 1000, signactivitytime: 1000, activitygifttime: 1000 }, false],
-])('a second after %j, the shop has news: %s', (fields, isOver) => {
+])('a second after %j the shop needs to reload: %s', (fields, isOver) => {
   const shop = new ShopInfo();
   shop.setInfo(create('ShopMain', { cdtime: 9000, shopbagcdtime: 9000, pointtime: 9000, ...fields }));
   shop.refreshTime(1);
   expect(shop.isOver).toBe(isOver);
 });
 
-test('a banner under the finger holds the tab still, and the tab always opens with the first banner', async () => {
+test('dragging a banner does not scroll the tab, and the tab always opens with the first banner', async () => {
   await visit(ShopEnum.FIRST_RECHARGE);
   const carousel = findAll('RotationStack')[0] as RotationStack;
   const top = topOf('FirstChargeShop');
@@ -103,7 +103,7 @@ test('a banner under the finger holds the tab still, and the tab always opens wi
   expect(carousel.index).toBe(0);
 });
 
-test('a jump chooses the tab and brings its section up; coming by hand always shows the first tab', async () => {
+test('a link opens the right tab and section of the shop, and turning to its page shows the first tab', async () => {
   await visit(ShopEnum.GOLD_SHOP);
   expect(page().tabNavigator.selectIndex).toBe(1);
   expect(topOf('GoldShop')).toBeLessThan(app.StageHeight - 300);
@@ -118,7 +118,7 @@ test('a jump chooses the tab and brings its section up; coming by hand always sh
   expect(page().tabNavigator.selectIndex).toBe(0);
 });
 
-test('what is free is taken at once, and only once', async () => {
+test('a free daily item is taken with one tap, and only once', async () => {
   await visit(ShopEnum.DAILY_SHOP);
   const free = () => findAll('DailyShopElement').find((cell) => texts(cell).includes('免费'));
   tap(free()!);
@@ -128,7 +128,7 @@ test('what is free is taken at once, and only once', async () => {
   expect(shopInfo.everydayList[0].state).toBe(SaleState.sold);
 });
 
-test('without enough diamonds nothing is bought, and the player is led to them', async () => {
+test('the shop refuses a purchase without enough diamonds and leads to where they are sold', async () => {
   await hold(diamonds, 0);
   await visit(ShopEnum.GOLD_SHOP);
   const dearest = () => findAll('100000')[0].parent as Node;
@@ -163,7 +163,7 @@ test('a royal chest opens with its key, and costs diamonds without one', async (
   await passReveal();
 });
 
-test('the hidden count chooser of the key dialog stays within the keys held, and opens that many chests at once', async () => {
+test('the key dialog’s hidden counter stops at the keys owned, and opens that many chests at once', async () => {
   await hold(goldenKey, 3);
   await visit(ShopEnum.ROYAL_CHEST);
   tap(findAll('ChestBuyElement').at(-1)!);
@@ -196,7 +196,7 @@ test('real money: the first purchase of diamonds counts double, and packs are so
   expect(texts(findAll('新兵补给')[0].parent!.parent as Node)).toEqual(expect.arrayContaining(['原价:￥30', '￥6']));
 });
 
-test('only packs near the screen are built, and they outlast news that change nothing about them', async () => {
+test('only packs near the screen are built, and unchanged packs survive a reload', async () => {
   await visit(ShopEnum.FIRST_RECHARGE);
   expect(client.count('PackBanner')).toBeLessThan(3);
   await visit(ShopEnum.ACTIVE_GIFT_SHOP);
@@ -208,7 +208,7 @@ test('only packs near the screen are built, and they outlast news that change no
 test.each([
   ['nothing', 0, 1],
   ['another one', 1, 3],
-])('a pack that goes from under the finger is not chosen, nor is what takes its place: %s', async (_, from, to) => {
+])('a pack that disappears under the finger is not opened, nor is what takes its place: %s', async (_, from, to) => {
   send('SHOP_INFO');
   await visit(ShopEnum.HOT_BUY);
   const { x, y } = middleOf(findAll('PackBanner')[1]);
@@ -219,7 +219,7 @@ test.each([
   expect(client.sees('DiceListPanel')).toBe(false);
 });
 
-test('the exchange mall shows first what the tokens suffice for, and names what is missing', async () => {
+test('the exchange mall lists affordable goods first, and says when tokens are missing', async () => {
   await hold(token, 7);
   await client.open('ExchangeMallFactory', 'ExchangeElement');
   const before = userInfo.gold;
@@ -236,7 +236,7 @@ test('the exchange mall shows first what the tokens suffice for, and names what 
   expect(exchangeMall.goods.map(({ id }) => id)).toEqual([2, 3, 1]);
 });
 
-test('the points exchange counts down with its plate, sells for points, and keeps its counter without goods', async () => {
+test('the points exchange shares the shop’s countdown, sells for points and keeps its counter without goods', async () => {
   await hold(points, 65);
   await visit(ShopEnum.ROYAL_CHEST);
   await client.tap('购买宝箱获得');
@@ -252,7 +252,7 @@ test('the points exchange counts down with its plate, sells for points, and keep
   expect(texts('PointsExchangePanel').join()).toMatch(/4,?321/);
 });
 
-test('the premium mall sells by position, and renews for a coin or, after a question, for diamonds', async () => {
+test('the premium mall sells the tapped item, and refreshes for a coin or, after a confirmation, for diamonds', async () => {
   await client.give({ id: Currency.gold, num: 4000 }, { id: diamonds, num: 30 });
   client.player.record.maxrank = seniorRank;
   await hold(refreshCoin, 1);
@@ -270,7 +270,7 @@ test('the premium mall sells by position, and renews for a coin or, after a ques
 test.each([
   [ShopEnum.DAILY_SHOP, 'SHOP_REFRESH'],
   [ShopEnum.SALES_GIFT, 'SHOP_REFRESH_LIMIT'],
-] as const)('section %i is renewed for an advert, and then pauses', async (section, command) => {
+] as const)('section %i can be refreshed for an advert, and then only after a pause', async (section, command) => {
   await visit(section);
   const button = findAll('刷新特价商品')[0].parent as Button;
   (findAll('Scroll', page())[0] as Scroll).offset += button.toStage().y - app.StageHeight / 2;
@@ -278,7 +278,7 @@ test.each([
   expect([client.lastSent(command), button.disabled]).toMatchObject([{ type: Refresh.free }, true]);
 });
 
-test('of the privilege gifts the free one is claimed once, and the others need a privilege', async () => {
+test('the free privilege gift can be claimed once, and the others need a privilege', async () => {
   await visit(ShopEnum.PRIVILEGE_GIFT_SHOP);
   const claim = () => client.sentBy(() => client.tap('每日小心意'));
   expect([await claim(), await claim()]).toEqual([['SHOP_PRIVILEGE_GETREWARD', 'SHOP_INFO'], []]);
@@ -297,7 +297,7 @@ test('a hot sale says when it renews, and sells its chest for diamonds', async (
   await client.tap('恭喜获得');
 });
 
-test('a recruiting is confirmed until the player wants no more questions', async () => {
+test('recruiting asks for confirmation until the player switches the question off', async () => {
   await client.give({ id: diamonds, num: 1000 });
   await visit(ShopEnum.FRAGMENT_GIFT_SHOP);
   await client.tap('招募1次');

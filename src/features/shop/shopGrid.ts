@@ -25,7 +25,7 @@ export class ShopGrid extends Node {
     });
   }
 
-  /** Shows the shop anew. */
+  /** New data of the shop has arrived. */
   setInfo(_shop: ShopInfo): void {}
   /** The account has changed. */
   setAccount(_shop: ShopInfo): void {}

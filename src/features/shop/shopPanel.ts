@@ -7,9 +7,9 @@ import type { ShopGrid, Target } from './shopGrid';
 import { type ShopEnum, shopName } from './shopTypes';
 
 const none = -1;
-/** The chosen button of the hall's tabs stands out above the others. */
+/** Room at the end of a tab: the selected button of the hall's tabs rises above the others. */
 const footRoom = 50;
-/** From so many sections on a tab gets buttons that jump to them. */
+/** A tab with at least this many sections gets buttons that jump to them. */
 const sectionsForJumps = 40;
 
 /** Jumps to a section of its tab. */

@@ -29,5 +29,5 @@ const titles: Record<ShopEnum, string> = {
   [ShopEnum.AWAKE_SMELTING]: '觉醒熔炼',
 };
 
-/** Some are words that elsewhere stand within a sentence. */
+/** Capitalised, since some titles are words that are used within sentences elsewhere. */
 export const shopName = (type: ShopEnum): string => t(titles[type]).replace(/^./, (letter) => letter.toUpperCase());

@@ -22,7 +22,7 @@ import { ShopEnum } from './shopTypes';
 
 /** Controls the page: the selected tab and the red dots of the tabs. */
 export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
-  /** The tab that waits for the page to arrive. */
+  /** The tab to select when the page has arrived; -1 for none. */
   private selectIndex = -1;
   private hasAsked = false;
   private isFilled = false;
@@ -38,7 +38,7 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
       if (!this.hasAsked) send('SHOP_INFO');
       this.hasAsked = true;
     });
-    // The first tab stands ready, so that the page does not slide in empty.
+    // Fills the first tab early, so that the page does not slide in empty.
     onReply(this, 'SHOP_INFO', () => {
       if (!this.isFilled) page.tabs[0].setInfo(shopInfo, openRecharge());
       this.isFilled = true;
@@ -91,7 +91,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     this.onReplyWhileShown('EXCHANGE_MALL_INFO', () => this.show());
     this.onReplyWhileShown('NEW_TIP', () => tab.showTip());
     onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
-    // Nobody can tap on the old goods and prices until the new ones are there.
+    // Until the new goods and prices arrive, the old ones cannot be tapped.
     const renew = () => send('SHOP_INFO', undefined, true);
     this.onReplyWhileShown('RECHARGE_PUSH', renew);
     for (const command of [
@@ -142,7 +142,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     if (this.hasExchange) send('EXCHANGE_MALL_INFO');
   }
 
-  /** The exchange mall's goods come with a reply of their own, which its window hears too. */
+  /** Whether the tab has the exchange mall. Its goods come with a reply of their own, which the mall's window hears too. */
   private get hasExchange(): boolean {
     return this.base.types.includes(ShopEnum.EXCHANGE_MALL_SHOP);
   }

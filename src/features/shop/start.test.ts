@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { factories } from '../../framework';
 
-test('the shop is asked for once after the notices of the log-in, even if its page arrives later than they end', async () => {
+test('the shop is requested once after the log-in notices, even if its page arrives later', async () => {
   const client = new TestClient(undefined, true);
   await client.enterHall();
   await client.pass(2000);

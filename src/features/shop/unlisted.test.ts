@@ -75,7 +75,7 @@ test('the older privilege cell names what it needs, and its help button passes t
   expect(help.mock.calls).toEqual([[gift]]);
 });
 
-test('a first-charge reward is claimed once and then covered; each gift tab has its own dot', async () => {
+test('a first-purchase reward can be claimed once, and each gift tab has its own red dot', async () => {
   const stand = column(await showTab(), { x: 100, y: 200 });
   const heard = vi.fn();
   const cell = new FirstChargeElement(stand);
@@ -95,7 +95,7 @@ test('a first-charge reward is claimed once and then covered; each gift tab has 
   expect(heard.mock.calls).toEqual([[{ id: token, num: 3, state: RewardState.ready }], [1]]);
 });
 
-test('free chests: one advert opens the first, which then pauses; the second collects two and opens without a third', async () => {
+test('free chests: the first opens for one advert and then pauses, and the second opens after two adverts', async () => {
   await showTab(ShopEnum.FREE_CHEST);
   const cell = (index: number) => findAll('FreeChestElement').reverse()[index];
   const choose = async (index: number, button: string) => {
@@ -121,7 +121,7 @@ test('free chests: one advert opens the first, which then pauses; the second col
   expect(texts(cell(1))).toContain('剩余次数：1');
 });
 
-test('as a section, the exchange mall asks for its goods and sells them for tokens', async () => {
+test('the exchange mall also works as a section of the shop', async () => {
   await client.give({ id: token, num: 1000 });
   await showTab(ShopEnum.EXCHANGE_MALL_SHOP);
   const [gold, { held }] = [userInfo.gold, exchangeMall.goods[0]];

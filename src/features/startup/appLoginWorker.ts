@@ -25,7 +25,7 @@ interface CheckReply {
   data: { username: string; token: string; channel: string; isbind: number };
 }
 
-/** The log-in of phones: the phone's own layer first, then the channel's check of what it says. */
+/** The log-in on phones: first the phone's native layer, then the channel's check of the native reply. */
 export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
   private initsdk = false;
   private enter = false;

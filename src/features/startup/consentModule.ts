@@ -6,7 +6,7 @@ import { PrivacyPolicyPanel } from './consent';
 import { PrivacyPolicyGraphWorker } from './consentWorker';
 import { showTitle } from './titleScene';
 
-/** Asks for the player's consent, once; the documents stay for whoever wants to read them later. */
+/** Asks for the player's consent once. The documents can be read again in the settings. */
 export class PrivacyPolicyModule extends Module {
   static assets = (): Asset[] => documentFiles();
 

@@ -6,7 +6,7 @@ import { FontEnum } from './fonts';
 import type { LoadingFrame } from './loadingFrame';
 import { interruptStart } from './retry';
 
-/** A load without any progress for so long counts as failed. */
+/** After this long without progress, the load counts as failed. */
 const longestPause = 30_000;
 
 /** The atlases of the hall's first page. Those of the other pages load after the hall has opened, for slow lines. */
@@ -17,7 +17,7 @@ export const bannedWords = () => `${AppConfig.BASE_ROOT}badword.dic`;
 
 const tables = () => TABLE_NAMES.map((name): Asset => ({ url: `${AppConfig.ROOT}${name}.xml`, kind: 'xml' }));
 
-/** The music is not waited for: it comes with the hall. */
+/** Without the music, which comes with the hall. */
 function graphics(): Asset[] {
   const { RES_URL, DICE_URL, BG_URL } = AppConfig;
   return [

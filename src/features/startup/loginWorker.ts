@@ -15,7 +15,7 @@ interface LoginReply {
   data: { token: string; username: string; channel?: string };
 }
 
-/** The log-in of web pages. Whoever has never typed an account plays with one of their own that this browser remembers. */
+/** The log-in on web pages. A player who has never typed an account gets a visitor's account, which this browser remembers. */
 export class LoginGraphWorker extends GraphWorker<LoginPanel> {
   private visitor: Visitor | undefined;
 

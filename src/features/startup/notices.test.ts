@@ -26,7 +26,7 @@ function close(name: ModuleName): void {
   factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');
 }
 
-test('notices after the log-in open strictly one after the other, the poster once', () => {
+test('log-in notices open one after the other, and the poster only once', () => {
   clock.take();
   pretend('LoginNotifyFactory', LoginNotifyModule as never);
   for (const name of ['SignFactory', 'letterFactory', 'GiftBagFactory'] as const) pretend(name, Window as never);
@@ -42,7 +42,7 @@ test('notices after the log-in open strictly one after the other, the poster onc
   clock.advance(1000);
   expect([isOpen('SignFactory'), isOpen('letterFactory'), ends.mock.calls.length]).toEqual([true, false, 1]);
 
-  // A reconnection brings the account's word on the poster again.
+  // A reconnection resets `activitytip`, which must not show the poster again.
   userInfo.activitytip = 0;
   close('SignFactory');
   expect([isOpen('letterFactory'), isOpen('GiftBagFactory')]).toEqual([true, false]);
@@ -53,12 +53,12 @@ test('notices after the log-in open strictly one after the other, the poster onc
 
   close('GiftBagFactory');
   const { length } = ends.mock.calls;
-  // One of them, opened again from the menu.
+  // One of the windows was opened again from the menu.
   close('letterFactory');
   expect(ends).toHaveBeenCalledTimes(length + 1);
 });
 
-test('a window that the player closes while the chain waits uses up no notice', () => {
+test('closing another window while the log-in notices wait does not skip a notice', () => {
   clock.take();
   const chain = factories.get('LoginNotifyFactory');
   pretend('LoginNotifyFactory', LoginNotifyModule as never);

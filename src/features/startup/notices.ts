@@ -24,11 +24,11 @@ type Open = (name: ModuleName, ...args: unknown[]) => void;
 
 interface Notice {
   isDue(): boolean;
-  /** What it shows reports its closing with '.next.step.event'. */
+  /** Opens a window that sends '.next.step.event' when it closes. */
   show(open: Open, shown: () => void): void;
 }
 
-/** What a player is shown after the log-in, one after the other. */
+/** The notices that a player sees after the log-in, one after the other. */
 export const notices: Notice[] = [
   { isDue: () => userInfo.issignin === 1, show: (open) => open('SignFactory') },
   {
@@ -44,7 +44,7 @@ export const notices: Notice[] = [
   { isDue: openRecharge, show: offer },
 ];
 
-/** Newcomers see the gift packs, the others one of what they do not have yet. */
+/** Shows the gifts for a first purchase once, otherwise a random offer that the player does not have yet. */
 function offer(open: Open): void {
   const { ischarge, showrecharge, rankvip, monthcard } = userInfo;
   if (ischarge === 1 && showrecharge === 0) {

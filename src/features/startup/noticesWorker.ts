@@ -48,7 +48,7 @@ export class LoginNotifyGraphWorker extends GraphWorker {
       module.startFactory(...args);
     };
     if (module.isReady) start();
-    // The player may have gone on while it was fetched.
+    // The player may have opened something else while the module was fetched.
     else module.prepare().then(() => whenQuiet(module, start));
   }
 

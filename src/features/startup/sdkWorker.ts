@@ -82,7 +82,7 @@ export class SDKGraphWorker extends GraphWorker {
     if (await this.choice) next();
   }
 
-  /** The phone is asked for the player's consent where that is due. */
+  /** Asks the phone for the player's consent if it is needed. */
   private langpackOver(): void {
     const { isApp, LANG_GAME_TYPE, APP_SHEN_HE, IOS_SHEN_HE } = AppConfig;
     if (isApp && LANG_GAME_TYPE === consentEdition && !APP_SHEN_HE && IOS_SHEN_HE !== 1) this.askConsent();

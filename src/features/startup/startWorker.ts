@@ -31,7 +31,7 @@ import { CacheResManager } from './versions';
 /** After the log-in each reply, whatever it says, leads to the next request; the last one says whether a battle still runs. */
 const chain: CommandName[] = [...askedAtStart, 'RELINK_FIGHT_GAME'];
 
-/** A client that has run this long starts anew instead of reconnecting. */
+/** A client that has run this long restarts instead of reconnecting. */
 const longestRun = 6 * 3_600_000;
 const loginTime = 12_000;
 /** The time-out for a server or host that does not answer. */
@@ -187,7 +187,7 @@ export class StartGraphWorker extends GraphWorker {
     } else {
       withdrawRetry();
       renew();
-      // Open windows ask by themselves, and need no second answer.
+      // Runs after open windows have asked for new data themselves, so that nothing is asked twice.
       timers.later(this, askAgain);
     }
     SystemTime.startHeart();

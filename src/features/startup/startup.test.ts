@@ -11,7 +11,7 @@ let AppConfig: typeof import('../../tables').AppConfig;
 let runState: typeof import('../../model').runState;
 let factories: typeof import('../../framework').factories;
 
-/** Opens the page anew. */
+/** Loads the page from scratch. */
 async function load(servers?: TestClient['servers']) {
   vi.unstubAllGlobals();
   vi.resetModules();
@@ -34,7 +34,7 @@ async function enter() {
   AppConfig.TUTOR_STEP = -1;
 }
 
-test('a visitor gets into the hall without typing anything, one question after the other', async () => {
+test('a visitor reaches the hall without typing anything, with all log-in requests in order', async () => {
   await enter();
   expect(client.sent.slice(0, 7)).toEqual(chain);
   expect([...factories.open.keys()]).not.toContain('LoadingFactory');
@@ -42,7 +42,7 @@ test('a visitor gets into the hall without typing anything, one question after t
   expect(userInfo.playername).toMatch(/^玩家/);
 });
 
-test('a lost connection is found again in place, also at the second try', async () => {
+test('a lost connection can be restored without a restart, also at the second try', async () => {
   await enter();
   client.isOffline = true;
   client.cut();
@@ -60,7 +60,7 @@ test('a lost connection is found again in place, also at the second try', async 
   expect(client.sees('与服务器断开连接')).toBe(false);
 });
 
-test('every dead end of the start ends in one alert with a way out', async () => {
+test('every failure during the start shows one alert with a way out', async () => {
   const { files } = await import('../../engine');
   const { read } = files;
   const restart = watchRestarts();
@@ -118,7 +118,7 @@ test('a player who reloads the page during a battle is back in it', async () => 
   expect(runState.fight_table_id).toBe(table.id);
 });
 
-test('a phone asks for consent and logs in, and may try again whatever fails', async () => {
+test('a phone player gives consent and logs in, and can retry each failed step', async () => {
   const { platform, sdk } = await import('../../framework/data');
   const calls: string[] = [];
   platform.bridge = () => ({ os: 'android', call: (name) => calls.push(name) });
@@ -205,7 +205,7 @@ test.each<[string, (model: Model) => unknown, string, number?]>([
     },
     'Elsewhere',
   ],
-])('losing %s in a battle ends in one alert whose button restarts once the server is there', async (_, lose, text, fighttype) => {
+])('losing %s in a battle shows one alert that restarts the page once the server is back', async (_, lose, text, fighttype) => {
   await rejoinBattle(fighttype);
   await client.pass(4000);
   const restart = watchRestarts();
@@ -219,7 +219,7 @@ test.each<[string, (model: Model) => unknown, string, number?]>([
   expect(restart).toHaveBeenCalledTimes(1);
 });
 
-test('who finds a newer build, or misses code that is gone, gets the new page, though not in a battle', async () => {
+test('the page restarts for a newer build or missing code, but not during a battle', async () => {
   await enter();
   const restart = watchRestarts();
   vi.stubGlobal('document', { querySelector: () => ({ getAttribute: () => '/old.js' }) });
@@ -239,7 +239,7 @@ test('who finds a newer build, or misses code that is gone, gets the new page, t
   expect([restart.mock.calls.length, client.sees('资源加载失败，请检查网络后重试')]).toEqual([2, false]);
 });
 
-test('a reconnection whose log-in is never answered ends in the alert, which a held stage does not block', async () => {
+test('a reconnection whose log-in is never answered ends in an alert, even while the stage is locked', async () => {
   await enter();
   const { sock, send } = await import('../../model');
   const connect = vi.spyOn(client.world, 'connect').mockReturnValue({ receive() {}, closed() {} });
@@ -255,7 +255,7 @@ test('a reconnection whose log-in is never answered ends in the alert, which a h
   expect([sock.reconnecting, sock.isConnect(), client.sees(disconnected)]).toEqual([false, true, false]);
 });
 
-test('the heart beats every 30 seconds, once, also after a reconnection', async () => {
+test('one heartbeat is sent every 30 seconds, also after a reconnection', async () => {
   await enter();
   (await import('../../model')).sock.reconnect();
   await client.pass(61_000);
@@ -280,7 +280,7 @@ async function onPhone() {
   return { calls, answer: (name: string, fields: object = {}) => sdk.callback({ type: `${name}Back`, status: 0, ...fields }) };
 }
 
-test.each(['before the start', 'while consent is awaited'])('the language that the phone names %s is taken', async (moment) => {
+test.each(['before the start', 'while consent is awaited'])('a language that the phone names %s is used', async (moment) => {
   const { answer } = await onPhone();
   AppConfig.isApp = true;
   await factories.get('PrivacyPolicyFactory').prepare();
@@ -303,7 +303,7 @@ test('an age that the phone verified before the log-in is reported from the hall
   expect([client.timesSent('AUTH_REWARDS_GET'), client.lastSent('AUTH_REWARDS_GET')?.id]).toEqual([1, 20]);
 });
 
-test('the phone is handed an order with all that a payment takes', async () => {
+test('the phone receives an order with everything that a payment needs', async () => {
   await client.enterHall();
   const { calls } = await onPhone();
   const { RechargeManager, RechargeType } = await import('../../common');
@@ -317,7 +317,7 @@ test('the phone is handed an order with all that a payment takes', async () => {
   for (const field of ['serverName', 'cpOrder', 'qorOrderId', 'goodsId', 'goodsName']) expect(order).toHaveProperty(field);
 });
 
-test('a bound account claims its reward; a log-out withdraws consent and takes no taps until the restart', async () => {
+test('binding an account claims its reward, and a log-out withdraws consent and blocks taps until the restart', async () => {
   await client.enterHall();
   const { answer, calls } = await onPhone();
   const restart = watchRestarts();
@@ -331,7 +331,7 @@ test('a bound account claims its reward; a log-out withdraws consent and takes n
   expect(restart).toHaveBeenCalledTimes(1);
 });
 
-test('the music starts anew a second after the phone has given the sound back, unless it is switched off', async () => {
+test('music restarts a second after the phone gives the sound back, unless it is switched off', async () => {
   await client.enterHall();
   const { sdk } = await import('../../framework/data');
   const { sound } = await import('../../engine');
@@ -349,7 +349,7 @@ test('the music starts anew a second after the phone has given the sound back, u
   expect(await switchSound(1)).toEqual([true, false]);
 });
 
-test('a mini-game host, even a slow one, can lead through its loading screen into the tile game, without any server', async () => {
+test('a mini-game host can start the tile game without any server, even if it answers late', async () => {
   const { sdk } = await import('../../framework/data');
   AppConfig.device = { miniGame: true };
   vi.stubGlobal('login', () => {});
@@ -363,7 +363,7 @@ test('a mini-game host, even a slow one, can lead through its loading screen int
   expect([factories.get('StarGameLoadingFactory').isStart, client.sent, request.mock.calls]).toEqual([false, [], []]);
 });
 
-test('a listed bitmap font is loaded with the tables and can be written in', async () => {
+test('a listed bitmap font is loaded with the tables and can be used for text', async () => {
   const { bitmapText, files } = await import('../../engine');
   (await import('./fonts')).FontEnum.FONT_ARRAY.push('price');
   const one = '<char id="49" x="30" y="0" width="12" height="20" xoffset="1" yoffset="2" xadvance="14"/>';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { files } from '../../engine';
 import { CacheResManager } from './versions';
 
-test('a file is asked for under its version; one that the tables do not know, or only half, as it is', async () => {
+test('a file is requested with its version, or without one if the tables do not fully list it', async () => {
   const tables: Record<string, string> = { allfiles: '/cn/dice.xml\r\n/cn/rank.xml\r\n', filetable1: 'a 12ab\r\n' };
   const asked: string[] = [];
   files.read = async (address) => {

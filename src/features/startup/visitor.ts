@@ -2,7 +2,7 @@ import { randomWord } from '../../common';
 import { storage } from '../../engine';
 import { t } from '../../tables';
 
-/** The account that this browser opens for a visitor, with a key that nobody has to know. */
+/** The account that this browser opens for a visitor. Its key is random, and the visitor never needs it. */
 export interface Visitor {
   name: string;
   key: string;
@@ -13,5 +13,5 @@ export function visitor(): Visitor {
   return key ? { name, key } : { name: t('玩家') + randomWord(6, 10), key: randomWord(32, 36) };
 }
 
-/** Only once the server has accepted it: a name may be taken. */
+/** To be called only after the server has accepted the account, since its name may be taken. */
 export const keepVisitor = ({ name, key }: Visitor): void => storage.set('visitor', `${name} ${key}`);

@@ -22,7 +22,7 @@ const shows = (src: string) => findAll('Picture').some((node) => (node as Pictur
 
 const tasks = (...list: Partial<Message<'Task'>>[]) => list.map((task, id) => ({ id, ...task }));
 
-test('lists what can be claimed first, then the tasks outside of the game, and only those that the host offers', () => {
+test('claimable tasks come first, then the sharing task, and tasks that the host does not offer are hidden', () => {
   const tasklist = tasks(
     {
       type: 5,
@@ -63,7 +63,7 @@ test('lists what can be claimed first, then the tasks outside of the game, and o
   expect(achievements.achievelist.map(({ id }) => id)).toEqual([9, 3, 5, 1]);
 });
 
-test('opens with the day, pays for staying, and reloads each tab that is chosen', async () => {
+test('the task window opens on the daily tasks, pays the online gift and reloads each chosen tab', async () => {
   await client.show('TaskFactory');
   await client.tap('可领取');
   expect([client.timesSent('DALIY_BOX'), client.timesSent('DAILY_LIST')]).toEqual([1, 2]);
@@ -74,7 +74,7 @@ test('opens with the day, pays for staying, and reloads each tab that is chosen'
   expect(client.timesSent('DAILY_LIST')).toBe(4);
 });
 
-test('an open window shows the new day at midnight, and after a refusal what can be claimed', async () => {
+test('an open task window shows the new day at midnight, and reloads after a refused claim', async () => {
   await client.does('battles', 3);
   await client.show('TaskFactory');
   const [task] = dailyList.taskList;
@@ -86,7 +86,7 @@ test('an open window shows the new day at midnight, and after a refusal what can
   expect([client.lastSent('DAILY_GET')?.id, client.buttons('领取')]).toEqual([task.id, []]);
 });
 
-test('a gift that falls due is asked for, and a task leads away from the window', async () => {
+test('tasks reload when a gift becomes ready, and a task’s button leads to its page', async () => {
   await client.show('TaskFactory');
   const tasklist = [{ id: 5, num: 1, gotos: HallCollection.Function_Hall_Dice }];
   const gift = { taskgifts: [{ id: Currency.gold, num: 1 }], taskgiftstatus: [0], taskgiftcds: [1500], taskgifttime: [5] };
@@ -109,7 +109,7 @@ test('the sharing task has its icon and reports at once in a browser', async () 
   expect(client.lastSent('TASK_WECHAT')).toMatchObject({ id: 4 });
 });
 
-test('the phone binds the account from its task, which is claimed with that', async () => {
+test('the task to bind the account works on the phone and is claimed with the binding', async () => {
   client.world.game.realm.settings.accountBinding = true;
   Object.assign(AppConfig, { BindAccount: true, isApp: true });
   const call = vi.fn((name: string) => name === 'sdkBind' && sdk.callback({ type: 'sdkBindBack', status: 0 }));
@@ -126,7 +126,7 @@ test('the phone binds the account from its task, which is claimed with that', as
   bridge.mockRestore();
 });
 
-test('a weekly task brings points, and these a reward of the bar', async () => {
+test('a weekly task brings points, which unlock a reward on the bar', async () => {
   await client.does('wins', 15);
   await client.show('TaskFactory', 1);
   await client.tap('领取');
@@ -136,7 +136,7 @@ test('a weekly task brings points, and these a reward of the bar', async () => {
   expect(hasDot(client.buttons('每周任务')[0])).toBe(false);
 });
 
-test('an achievement is claimed by its kind, has no double badge, and reveals nothing but gold and diamonds', async () => {
+test('an achievement is claimed by its kind, has no double badge and does not reveal a won die', async () => {
   const die = { id: 1000104, num: 1, state: 1 };
   await client.show('TaskFactory', 2);
   client.tell('ACHIEVE_LIST', { dailytasklist: [{ id: 301, type: 3, status: 1, reward: [die] }] });

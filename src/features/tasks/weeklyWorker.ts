@@ -14,7 +14,7 @@ const weeklyHelp = [
 ];
 
 export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
-  /** The track goes to the player's points once; after that it stays where the player leaves it. */
+  /** Whether the track still has to scroll to the player's points; after that it stays where the player leaves it. */
   private scroll = true;
 
   constructor(tab: WeeklyTabContainer) {

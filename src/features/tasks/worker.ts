@@ -6,7 +6,7 @@ import { type CommandName, Currency, type Reply, RewardState } from '../../proto
 import { DataBase } from '../../tables';
 import type { TaskPanel } from './panel';
 
-/** Told to the tabs when the window closes. */
+/** The action that tells the tabs that the window closes. */
 const closing = '.tasks.close';
 
 export class TaskGraphWorker extends GraphWorker<TaskPanel> {

@@ -14,7 +14,7 @@ export interface Cell {
   row: number;
 }
 
-/** A tile that travels so many cells. */
+/** A tile, and the number of cells that it moves. */
 export interface Move extends Cell {
   by: number;
 }
@@ -49,7 +49,7 @@ export const hasGroup = (kinds: Kinds): boolean =>
     return kinds[row][column + 1] === kind || kinds[row + 1]?.[column] === kind;
   });
 
-/** Lets the tiles fall into the gaps below them; tells from the bottom up which ones fell. */
+/** Lets the tiles fall into the gaps below them. Returns their moves from the bottom up. */
 export function fall(kinds: Kinds): Move[] {
   const moves: Move[] = [];
   for (let column = 0; column < columnCount; column++) {
@@ -67,7 +67,7 @@ export function fall(kinds: Kinds): Move[] {
   return moves;
 }
 
-/** Closes emptied columns from the right; tells from the left on which tiles moved. */
+/** Moves tiles to the left into empty columns. Returns their moves from left to right. */
 export function closeUp(kinds: Kinds): Move[] {
   const moves: Move[] = [];
   let by = 0;
@@ -96,6 +96,6 @@ export const targetScore = (mission: number): number => 600 * mission + 25 * mis
 
 export const fullBonus = (mission: number): number => 500 + 40 * (mission - 1);
 
-/** What remains of a level's bonus after so many tiles were left over. */
+/** What remains of a level's bonus after this many leftover tiles were removed. */
 export const bonusAfter = (full: number, removed: number): number =>
   Math.floor(((100 - Math.min(removed ** 2, 100)) * full) / 100);

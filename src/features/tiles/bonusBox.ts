@@ -2,7 +2,7 @@ import { label, Node, picture } from '../../engine';
 import { t } from '../../tables';
 import { bonusAfter } from './board';
 
-/** What the end of a level still brings: less with every tile that is left over. */
+/** The bonus at the end of a level, which shrinks with every leftover tile. */
 export class ExScorePanel extends Node {
   private readonly bg = picture(this, { src: 'stargame/rewardbg.png', slice: '30,30,30,30', width: 350, height: 150 });
   private readonly bonus = label(this.bg, { look: 'heading', size: 27, align: 'center', width: 350, y: 35 });
@@ -25,7 +25,7 @@ export class ExScorePanel extends Node {
     return bonusAfter(this.totalScore, this.removed);
   }
 
-  /** Leftover tiles that are gone by now. */
+  /** How many leftover tiles have been removed so far. */
   get leftStar(): number {
     return this.removed;
   }

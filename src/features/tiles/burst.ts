@@ -3,7 +3,7 @@ import { ColorEnum } from '../../tables';
 import { cellSize, tilePicture } from './tile';
 
 const splinterCount = 96;
-/** Pixels a millisecond, and what the fall adds to that in each. */
+/** Speeds in pixels per millisecond, and the speed that gravity adds every millisecond. */
 const thrust = 0.42;
 const lift = 0.28;
 const gravity = 0.0019;
@@ -16,7 +16,7 @@ interface Way {
   gravity: number;
   spin: number;
   size: number;
-  /** By which part the size changes in its lifetime. */
+  /** The share by which the size changes during the lifetime. */
   growth: number;
   lifetime: number;
 }
@@ -29,7 +29,7 @@ interface Splinter extends Way {
 const still = { across: 0, down: 0, gravity: 0, spin: 0 };
 const between = (from: number, to: number) => from + Math.random() * (to - from);
 
-/** What is left of tiles for a moment: splinters that fly off, and what they were worth. */
+/** Shows for a moment the flying splinters of burst tiles, and the points that the tiles were worth. */
 export class BurstLayer extends Node {
   /** Made once; the oldest ones fly again. */
   private readonly splinters = Array.from({ length: splinterCount }, (): Splinter => {

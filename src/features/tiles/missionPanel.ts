@@ -54,7 +54,7 @@ export class StarGameMissionPanel extends Node {
     y: 190,
   });
   private readonly board = box(this.playArea, { x: 15, y: 15, width: columnCount * cellSize, height: rowCount * cellSize });
-  /** By row, then by column. Tiles that travel take their places here along. */
+  /** By row, then by column. Tiles that move on the board also move in here. */
   private readonly tiles = Array.from({ length: rowCount }, (_, row) =>
     Array.from({ length: columnCount }, (_, column) => this.makeTile({ column, row })),
   );
@@ -151,7 +151,7 @@ export class StarGameMissionPanel extends Node {
     this.bursts.showWorth(x, y, worth);
   }
 
-  /** Lets tiles travel, down or to the left. Where none has to, that is done at once. */
+  /** Moves tiles down or, with `isShift`, to the left. Without any moves, `done` is called at once. */
   slide(moves: Move[], isShift: boolean, done: () => void): void {
     const moving = moves.map((move) => {
       const tile = this.getGrid(move);
@@ -173,7 +173,7 @@ export class StarGameMissionPanel extends Node {
     journey.arrive();
   }
 
-  /** A tile that has travelled and the empty one at its end take each other's places. */
+  /** Swaps a tile that has moved with the empty one at its destination. */
   private exchange({ column, row, by }: Move, isShift: boolean): void {
     const end = isShift ? { column: column - by, row } : { column, row: row + by };
     const tile = this.getGrid({ column, row });
@@ -184,13 +184,13 @@ export class StarGameMissionPanel extends Node {
     empty.cell = { column, row };
   }
 
-  /** No move is left: shows what the level brings on top. */
+  /** No move is left: shows the bonus of the level. */
   starResult(left: number): void {
     this.rewardPanel.setInfo(fullBonus(this.level), left);
     this.rewardPanel.visible = true;
   }
 
-  /** Takes one leftover tile away; true for the last one. */
+  /** Removes one leftover tile. Returns true for the last one. */
   removeGrid(cell: Cell): boolean {
     this.burst(cell, 4);
     this.rewardPanel.leftStar++;

@@ -83,7 +83,7 @@ export class StarGameMissionGraphWorker extends GraphWorker<StarGameMissionPanel
     timers.once(leftoverStep, this, this.removeLeftGrid);
   }
 
-  /** Leftover tiles go one by one, and the bonus with them; once it is spent, all the others at once. */
+  /** Removes the leftover tiles one by one, each of which reduces the bonus. Once no bonus is left, removes the rest at once. */
   private removeLeftGrid(): void {
     const { base, dataArr } = this;
     const left = tilesLeft(dataArr);

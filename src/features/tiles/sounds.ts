@@ -1,4 +1,4 @@
-/** From a pair to a great many. */
+/** From a pair of tiles to a large group. */
 const pops = ['tile_pop_1', 'tile_pop_2', 'tile_pop_3', 'tile_pop_4'];
 
 /** Larger groups sound higher and richer. */

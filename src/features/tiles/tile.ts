@@ -2,7 +2,7 @@ import { box, ease, Node, picture, tween } from '../../engine';
 import type { Cell } from './board';
 
 export const cellSize = 83;
-/** Parts of a cell that a tile travels in a frame. */
+/** The speed of a moving tile in cells per frame. */
 const speed = 1 / 5;
 
 export const tilePicture = (kind: number): string => (kind ? `stargame/icon_${kind}.png` : '');
@@ -61,14 +61,14 @@ export class StarGameElement extends Node {
     if (isSelected) this.spring(0.9, 1.14);
   }
 
-  /** Grows into its place after a while. */
+  /** Grows into its place after `delay` milliseconds. */
   appear(delay: number): void {
     tween.cancel(this.body);
     this.body.set({ angle: 0, scale: 0 });
     tween(this.body).wait(delay).to({ scaleX: 1, scaleY: 1 }, 320, ease.backOut);
   }
 
-  /** One frame on the way down or to the left; true while it goes on. */
+  /** Moves on by one frame, down or to the left. Returns true while there is more to move. */
   move(isShift: boolean): boolean {
     const { column, row } = this.cell;
     const axis = isShift ? 'x' : 'y';
@@ -91,7 +91,7 @@ export class StarGameElement extends Node {
     tween(this.body).to({ angle: -7 }, 50).to({ angle: 6 }, 70).to({ angle: 0 }, 260, ease.elasticOut);
   }
 
-  /** Pressed out of shape, it swings back. */
+  /** Distorts the tile, which then springs back into shape. */
   private spring(scaleX: number, scaleY: number): void {
     tween.cancel(this.body);
     this.body.set({ angle: 0, scaleX, scaleY });

@@ -15,19 +15,19 @@ function board(...rows: string[]): Kinds {
 }
 const lastRows = (kinds: Kinds, count: number) => kinds.slice(-count).map((row) => row.join('').replaceAll('0', '.'));
 
-test('groups, levels and leftovers count as the rules say', () => {
+test('the scores of groups, levels and leftover tiles follow the rules', () => {
   expect([2, 3, 4, 10, 20, 21, 25].map(groupScore)).toEqual([10, 30, 60, 450, 1900, 1950, 2150]);
   expect([1, 2, 3, 5].map(targetScore)).toEqual([600, 1250, 1950, 3500]);
   expect([0, 1, 2, 3, 9, 10, 12].map((left) => bonusAfter(fullBonus(1), left))).toEqual([500, 495, 480, 455, 95, 0, 0]);
 });
 
-test('a group reaches round corners, but not over them or over the edge', () => {
+test('a group of tiles connects around corners, but not diagonally or across the edge', () => {
   const kinds = board('1......1', '12111111', '11121111');
   expect(groupAt(kinds, { column: 0, row: 9 })).toHaveLength(16);
   expect(groupAt(kinds, { column: 1, row: 8 })).toHaveLength(1);
 });
 
-test('tiles fall in their order, and columns close up over several gaps', () => {
+test('tiles fall without changing their order, and columns close several gaps', () => {
   const kinds = board('12.34.51', '.....1..', '43.2..15');
   expect(fall(kinds)).toContainEqual({ column: 4, row: 7, by: 2 });
   expect(lastRows(kinds, 3)).toEqual(['........', '12.3..51', '43.24115']);
@@ -58,7 +58,7 @@ beforeAll(() => {
   app.uiLayer.add(panel);
 });
 
-test('a level ends without moves: leftovers cost part of the bonus, which may still pass the level', () => {
+test('a level ends when no move is left, and the bonus, reduced by leftover tiles, can still pass it', () => {
   worker.enterMission(1, board('11234...'));
   panel.score = 200;
   // A lone tile stays.
@@ -101,7 +101,7 @@ test('reaching the target is celebrated once; a missed one leads back to the fir
     [1265, 1],
   ]);
   clock.advance(10_000);
-  // Sixteen were left: nothing on top.
+  // Sixteen tiles were left, so there is no bonus.
   expect([panel.score, texts(panel).includes('+0')]).toEqual([1265, true]);
 
   tap('进入下一关');

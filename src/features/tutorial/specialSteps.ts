@@ -9,7 +9,7 @@ import { MergeHint } from './mergeHint';
 import { member } from './targets';
 import type { TutorBase } from './tutorBase';
 
-/** What the controllers of panels do for the guide. */
+/** The methods that the guide calls on the controllers of panels. */
 interface Guided extends GraphWorker {
   nextStep?(): void;
   addBoss?(): void;
@@ -32,7 +32,7 @@ interface SpecialStep {
   isShow?: true;
   /** In place of the usual pointer. */
   point?(step: TutorBase, holes: Area[]): Node;
-  /** Lasts as long as the step does; answers what ends it. */
+  /** Starts something that lasts as long as the step. Returns the function that ends it. */
   during?(step: TutorBase): () => void;
   /** Runs when the next step is on screen. */
   after?(worker: Guided): void;
@@ -42,7 +42,7 @@ const guideOver = endOf(GuideBranch.firstPlay);
 const explainChests = 39;
 const waitForChest = 42;
 const openChest = 44;
-/** Nobody is kept waiting for a chest longer than these seconds. */
+/** The most seconds that the player has to wait for a chest. */
 const patience = 3;
 
 /** The first chest is opened in front of the player, unless it takes too long. */
@@ -61,7 +61,7 @@ const ownCells = ({ worker }: TutorBase) => (worker?.base as { self?: { towers: 
 const ownedDice = ({ worker }: TutorBase) => (worker?.base as { myDiceList?: Cell[] })?.myDiceList ?? [];
 const newOne = (step: TutorBase) => ownedDice(step).find(({ vo }) => vo?.diceid === newDie);
 
-/** The attributes of the die that has just grown; the last one is what critical hits do. */
+/** The last attribute of the die that has just levelled up: the damage of critical hits. */
 function criticalRow(): Node[] {
   const boxes = app.topEffectLayer.children.map((screen) => member(screen, 'vbox')).find(Boolean);
   return boxes ? [boxes.children.at(-1) as Node] : [];
@@ -69,7 +69,7 @@ function criticalRow(): Node[] {
 
 const listed = (node: Node | undefined) => (node ? [node] : []);
 
-/** By the class names of the table. */
+/** By `className` in the `tutor` table. */
 export const specialSteps: Record<string, SpecialStep> = {
   BranchEndTutor: { instead: ({ vo }) => vo.nextStep },
   EnterTutorStep: { after: (worker) => worker.nextStep?.() },
@@ -89,7 +89,7 @@ export const specialSteps: Record<string, SpecialStep> = {
   },
   CheckTreasureTutor: { instead: () => chestLesson(chestList.list[0]) },
   WaitTreasureOpen: {
-    // On a slow line the chest is open before this step begins, and nothing more would be heard of it.
+    // On a slow line the chest is open before this step begins, and the awaited message has already come.
     instead({ vo }) {
       const state = chestList.list[0]?.state;
       if (state === ChestState.unlocking) return undefined;

@@ -4,7 +4,7 @@ import { AppConfig, ColorEnum, type TutorDataVo } from '../../tables';
 const height = 162;
 const margin = 30;
 const arrowRoom = 70;
-/** The arrow goes up so far and down again, a pixel every second frame. */
+/** How far the arrow goes up and down again, by a pixel every second frame. */
 const bob = 20;
 
 const usualBottom = 70;

@@ -2,7 +2,7 @@ import { Boxes, type List, Node } from '../../engine';
 import { app, type GraphWorker } from '../../framework';
 import type { TutorDataVo } from '../../tables';
 
-/** How the table says where the thing is that a step points at. */
+/** How the `tutor` table locates the thing that a step points at. */
 enum Place {
   none,
   member,
@@ -23,13 +23,13 @@ export function member<Kind extends Node = Node>(owner: unknown, name = ''): Kin
 
 const newest: Partial<Record<number, (name: string) => unknown>> = {
   [Place.screen]: () => app.uiLayer.children.at(-1),
-  // Broadcasts and other notices pass over a show.
+  // Broadcasts and other notices may lie above the screen that is meant.
   [Place.show]: (name) => app.topEffectLayer.children.filter((child) => member(child, name)).at(-1),
   [Place.window]: () => app.toppopUpManager.getAllPanels().at(-1),
   [Place.lowerWindow]: () => app.popUpManager.getAllPanels().at(-1),
 };
 
-/** Boxes of boxes count on from row to row. */
+/** In a box of boxes, the index goes on from row to row. */
 function itemOf(box: Node, index: number): Node | undefined {
   const items = box.children as Node[];
   const [first] = items;

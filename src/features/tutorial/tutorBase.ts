@@ -11,12 +11,12 @@ import { findTarget } from './targets';
 const darkness = 0.5;
 const corner = 14;
 const wholeStage = 'stage';
-/** Whoever goes on tapping in vain for so long is helped. After such a pause he begins anew. */
+/** A player who keeps tapping in vain for `patience` is helped. A pause of `longestPause` restarts the count. */
 const patience = 5000;
 const longestPause = 2000;
-/** Sooner nobody has read a speech: the tap was meant for what lies below. */
+/** A tap that comes sooner was meant for what lies below, as nobody reads a speech so fast. */
 const shortestLook = 500;
-/** Around things that are only looked at: to the left and above. */
+/** The margin to the left of things that are only looked at, and above them. */
 const room = { x: 11, y: 9 };
 
 /** What ends a step. */
@@ -28,7 +28,7 @@ enum Until {
   panelEvent,
 }
 
-/** Actions of a module that may end a step, by kind: what comes before the name in the table. */
+/** For each kind of action that can end a step: the prefix that its name lacks in the table. */
 const actionPrefix: Partial<Record<number, string>> = {
   [Until.action]: '',
   [Until.reply]: sock.command,
@@ -36,7 +36,7 @@ const actionPrefix: Partial<Record<number, string>> = {
 };
 const awaitedAction = ({ eventType, commond }: TutorDataVo) => `${actionPrefix[eventType] ?? ''}${commond}` as ActionType;
 
-/** The table names events as pages do. A part of the target may keep its taps to itself, but every finger is lifted. */
+/** The table uses DOM event names. A click is heard as 'up', because a part of the target may stop the 'tap'. */
 const touchNames: Record<string, string> = { click: 'up', mousedown: 'down', mouseup: 'up' };
 
 const areaOf = (node: Node, around: Point = { x: 0, y: 0 }): Area => {
@@ -60,7 +60,7 @@ function viewOf(node: Node | null): Node | null {
  * its words, and waits for the one thing that ends it.
  */
 export class TutorBase extends Node {
-  /** Leads the panel that the step is about. */
+  /** The controller of the panel that the step is about. */
   worker: GraphWorker | undefined;
   targets: Node[] = [];
   private factory: Factory | undefined;
@@ -71,7 +71,7 @@ export class TutorBase extends Node {
   private hasAskedAgain = false;
   private holes: Area[] = [];
   private pointer: Node | undefined;
-  /** There while the step has nothing to point at. */
+  /** Covers the hall while the step has nothing to point at. */
   private shield = this.shieldHall();
   private readonly blackArea = shape(this, { width: app.StageWidth, height: app.StageHeight, touchable: false });
 
@@ -89,7 +89,7 @@ export class TutorBase extends Node {
     return touchNames[this.vo.commond] ?? this.vo.commond;
   }
 
-  /** A module that has not started yet is waited for; until then nothing is to be seen. */
+  /** Waits for a module that has not started yet, and shows nothing until then. */
   setInfo(): void {
     const { vo } = this;
     this.factory = factories.find(vo.factory);
@@ -143,7 +143,7 @@ export class TutorBase extends Node {
     if (undo) this.disposer(undo);
   }
 
-  /** Points at other things than before, or at the same ones in another place. */
+  /** Follows the targets when they change or move. */
   private aim(targets: Node[]): void {
     const { vo, special } = this;
     if (targets.length !== this.targets.length || targets.some((target, i) => target !== this.targets[i])) {
@@ -189,14 +189,14 @@ export class TutorBase extends Node {
     }
   }
 
-  /** Something has come up over the thing pointed at, and has to be put away first. */
+  /** Whether something covers the target. The player has to close it first. */
   private isCovered(target: Node, area: Area): boolean {
     const { x, y } = middleOf(area);
     const view = viewOf(pointer.at(x, y));
     return !!view && view !== this && view !== viewOf(target);
   }
 
-  /** The thing pointed at has heard of its touch before the guide does. */
+  /** The target itself handles a touch before the guide hears of it. */
   private listen(isOn: boolean): void {
     const { vo, targets, worker, event } = this;
     if (this.takesAll) return;
@@ -228,7 +228,7 @@ export class TutorBase extends Node {
     const { holes, blackArea } = this;
     blackArea.visible = holes.length > 0;
     blackArea.draw((pen, width, height) => {
-      // Beyond the stage lie the bands of other screens.
+      // Also darkens the bands beyond the stage on screens of other proportions.
       pen.rect(0, -200, width, height + 400, '#000000', darkness);
       for (const hole of holes) pen.hole(hole.x, hole.y, hole.width, hole.height, corner);
     });
@@ -244,8 +244,8 @@ export class TutorBase extends Node {
   }
 
   /**
-   * Whatever else hears of the same touch or action has its turn before the next step appears. That step must not wait for the
-   * end of the frame: the reply that it is about may be here before.
+   * All other listeners to the same touch or action run before the next step appears. That step must not wait for the end of the
+   * frame, because the reply that it waits for may arrive earlier.
    */
   private finish(): void {
     this.stopWaiting();
@@ -261,7 +261,7 @@ export class TutorBase extends Node {
     factory?.actions.off(awaitedAction(vo), this, this.finish);
   }
 
-  /** The next step is waiting already when the panel's controller acts. */
+  /** Shows the next step before the panel's controller acts, so that the step misses nothing. */
   private nextTutor(id: number): void {
     const { worker, special } = this;
     factories.get('TutorFactory').dispatchAction('.tutor.next', id);

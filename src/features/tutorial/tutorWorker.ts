@@ -31,7 +31,7 @@ export class TutorGraphWorker extends GraphWorker {
     }
   }
 
-  /** Whoever has already changed the line-up needs no first lesson. */
+  /** A player who has already changed the line-up needs no first lesson. */
   private checkTutor(): boolean {
     const isNew = hasStarterLineUp();
     if (isNew) StatisManager.reach('guideStart');

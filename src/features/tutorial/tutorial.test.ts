@@ -44,7 +44,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     pointer.up(to.x, to.y);
   }
 
-  /** Follows the guide to that step, or until it has nothing more to show; answers the steps that were seen. */
+  /** Follows the guide to that step, or until it has nothing more to show. Returns the steps that were seen. */
   async function follow(last?: number): Promise<number[]> {
     const steps: number[] = [];
     for (let time = 0; isGuided() && AppConfig.TUTOR_STEP !== last; time += 300) {
@@ -70,7 +70,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
       if (time > 2000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}: ${dev.texts().join(' | ')}`);
       if (random() < 0.5) obey();
       const [from, to] = [anywhere(), anywhere()];
-      // Another finger may rest while this one goes on.
+      // Sometimes a second finger is used, which may stay down.
       const finger = random() < 0.2 ? 1 : 0;
       pointer.down(from.x, from.y, finger);
       await client.pass(random() * 200);
@@ -105,7 +105,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
 }
 type Game = Awaited<ReturnType<typeof load>>;
 
-/** A player who has these steps behind him. */
+/** Opens the page for a player whose record has these values. */
 async function loadAt(record: Partial<TestClient['player']['record']>, prepare?: (game: Game) => unknown) {
   const first = await load();
   Object.assign(first.client.player.record, record);
@@ -114,7 +114,7 @@ async function loadAt(record: Partial<TestClient['player']['record']>, prepare?:
 }
 
 test(
-  'a newcomer has his first lesson, four battles with the dice that he is shown, and the lesson with a partner',
+  'a newcomer plays the first lesson, four battles with lent dice levels, and the co-op lesson',
   async () => {
     const { client, dev, diceList, userInfo, follow, backToHall } = await load();
     const steps = await follow();
@@ -138,7 +138,7 @@ test(
       windows.push(...(await backToHall()));
     }
     expect(windows.filter((name) => name === 'AnniversaryPanel')).toHaveLength(1);
-    // The trials lend him higher levels of the dice that the lesson has left him with; after the fourth they are his own.
+    // The trial battles lend higher levels of the dice from the lesson. After the fourth, the player fights with their own.
     expect(lineUps).toEqual([3, 3, 4, 4, 1].map((level) => own.map((id) => `${id} level ${level}`).join()));
 
     await client.tap('CoopEntry');
@@ -170,7 +170,7 @@ test(
   longest,
 );
 
-test('whoever comes back goes on at the beginning of the lesson, or is done with it', async () => {
+test('a player who returns during a lesson repeats its current part, or skips the rest near its end', async () => {
   const { client, factories, AppConfig, userInfo, diceList, redDots } = await load();
   const comeBack = (noviceguidance: string) => {
     factories.get('TutorFactory').disposeFactory();
@@ -191,7 +191,7 @@ test('whoever comes back goes on at the beginning of the lesson, or is done with
   // Red dots wait for the end of the first lesson.
   await client.pass(500);
   expect(redDots.has('Mail_Tip')).toBe(true);
-  // Somebody who has put other dice into the line-up knows the game already.
+  // A player who has put other dice into the line-up already knows the game.
   diceList.getGroupById(diceList.fightid)!.diceidlist.reverse();
   expect(comeBack('5')).toEqual([-1, '999']);
 });
@@ -209,7 +209,7 @@ async function startUpgrade() {
   return { ...game, tab };
 }
 
-test('the first upgrade leads to what critical hits do, whatever is broadcast meanwhile', async () => {
+test('the first upgrade starts the lesson on critical hits, even if a broadcast interrupts it', async () => {
   const { client, dev, follow } = await startUpgrade();
   await client.tap('升级');
   await client.until('TutorBase');
@@ -222,7 +222,7 @@ test('the first upgrade leads to what critical hits do, whatever is broadcast me
 });
 
 test.each([1, 2, 3, 4])(
-  'impatient fingers on a slow line do not lock a newcomer in (%i)',
+  'impatient taps on a slow line do not block the tutorial (%i)',
   async (seed) => {
     const { client, fidget, backToHall } = await load();
     await fidget(seed);
@@ -232,7 +232,7 @@ test.each([1, 2, 3, 4])(
   longest,
 );
 
-test('a finger that still taps the button of the last step does not dismiss what is said next', async () => {
+test('more taps on the last step’s button do not dismiss the next explanation', async () => {
   const { client, dev, follow, AppConfig } = await load();
   await follow(4);
   let shown = 0;
@@ -269,7 +269,7 @@ test('another die that is tapped before the upgrade is answered does not hide th
   expect(client.player.record.noviceguidance).toBe('999,2999');
 });
 
-test('the search for the lesson with a partner cannot be left, and its refusal ends the lesson', async () => {
+test('the search for the co-op lesson cannot be cancelled, and a refusal ends the lesson', async () => {
   const { client, AppConfig, backToHall } = await loadAt({ noviceguidance: '999', level: 2 });
   const { platform } = await import('../../framework/data');
   await backToHall();
@@ -286,7 +286,7 @@ test('the search for the lesson with a partner cannot be left, and its refusal e
   expect(client.player.record.noviceguidance).toBe('999,1999');
 });
 
-test('against the robot the first dice come where they help, and the first merge makes another kind', async () => {
+test('in the tutorial battle the first four dice have fixed kinds and cells', async () => {
   const { client, dev, factories, AppConfig, backToHall } = await loadAt({ noviceguidance: '999' });
   const { enterBattle } = await import('../match/enterBattle');
   const { fightData } = await import('../battle/model/fightData');

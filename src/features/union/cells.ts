@@ -76,7 +76,7 @@ export class NameLine {
 
 type Step = (value: number, direction: 1 | -1) => number;
 
-/** Steps from one entry to the next. From a number that is no entry there is a way only to the first, if at all. */
+/** Moves along `steps`. From a number that is not in the list, `hasEntrance` allows a step up to the first entry. */
 export const along =
   (steps: number[], hasEntrance = false): Step =>
   (value, direction) => {
@@ -112,7 +112,7 @@ export class Stepper extends Node {
   }
 }
 
-/** Lights up when it is the chosen one. */
+/** A radio button, which is lit while it is selected. */
 class Option extends Node {
   private readonly face;
 

@@ -91,7 +91,7 @@ export class UnionStationPanel extends Node {
     this.announceTxt.text = union.describe;
   }
 
-  /** What is new behind each tab and among the affairs. */
+  /** The red dots of the tabs and of the affairs. */
   setTip(tabs: boolean[], hasAffairs: boolean): void {
     tabs.forEach((isRed, i) => {
       setComponentRed(this.tabNavigator.getBtn(i)!, isRed, 0.8);

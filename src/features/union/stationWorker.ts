@@ -5,7 +5,7 @@ import { unionStation } from './model/unions';
 import type { UnionStationPanel } from './stationPanel';
 
 const nowhere = -1;
-/** Whatever changes the union that the head of the page shows. */
+/** Replies that change what the head of the page shows of the union. */
 const changes: CommandName[] = [
   'UNION_INFO',
   'UNION_CHANGE_ANNOUNCE',
@@ -14,7 +14,7 @@ const changes: CommandName[] = [
   'UPDATE_UNION_POSITION',
 ];
 
-/** These change how many belong to it, and how many of them are online. */
+/** Replies that change how many members there are, and how many of them are online. */
 const comings: CommandName[] = ['AGREE_JOIN', 'UNION_QUIT'];
 
 export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
@@ -25,7 +25,7 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
     super('UnionStationGraphWorker', station, '.unselect.union');
     for (const change of changes) this.onReplyWhileShown(change, () => station.setInfo(unionStation));
     for (const change of comings) this.onReplyWhileShown(change, ({ status }) => status === 0 && send('UNION_INFO'));
-    // Nothing but the chat tells of a player who has joined or left by himself.
+    // Only the chat tells when a player has joined or left on their own.
     this.onReplyWhileShown('UNION_CHAT_PUSH', ({ chatinfo }) => chatinfo?.type === UnionChatType.system && send('UNION_INFO'));
     this.onReplyWhileShown('NEW_TIP', () => this.showTip());
     this.on('.go.to.union', (tab: number) => {
@@ -42,7 +42,7 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
     this.selectpage = nowhere;
   }
 
-  /** The tab within asks by itself. */
+  /** The open tab asks for its own data. */
   protected override ask(): void {
     send('UNION_INFO');
     this.showTip();

@@ -97,7 +97,7 @@ async function member(name: string) {
 const chooseDie = (die: DiceEntity) =>
   tap((findAll('ChangeDiceElement') as ChangeDiceElement[]).find(({ vo }) => vo?.diceid === die.diceid)!);
 
-test('the advanced search still steps after a search that found nothing', async () => {
+test('the advanced union search can be adjusted again after a search without results', async () => {
   for (const _ of [1, 2]) {
     await client.tap('高级');
     await client.pass(300);
@@ -120,7 +120,7 @@ test('an officer lets one applicant in and turns another away', async () => {
   expect(texts()).toContain('在线：2/2');
 });
 
-test('an open list of applicants shows each one who arrives, and asks for none once it is closed', async () => {
+test('an open list of union applicants shows new ones, and a closed one requests nothing', async () => {
   await lead();
   ownUnion().joinstatus = 0;
   for (const control of ['btnApply', '申请列表']) await client.tap(control);
@@ -177,7 +177,7 @@ test.each([
   expect(await client.sentBy(() => {}, 1000)).toContain(command);
 });
 
-test('a request that has ended but is still listed is asked about seldom', async () => {
+test('an expired dice request that is still listed is not requested again and again', async () => {
   await lead();
   await client.tap('公会互助');
   const stale = { nowtime: 5000, exchangeinfo: [{ id: 1, diceid: 1001, maxnum: 5, endtime: 1000 }] };
@@ -189,7 +189,7 @@ test('a request that has ended but is still listed is asked about seldom', async
   expect(client.timesSent('UNION_HELP_LIST') - before).toBe(2);
 });
 
-test('the offer of another member is taken for one of its dice', async () => {
+test('a member’s swap offer can be accepted for one of the offered dice', async () => {
   await lead();
   const { socket } = await member('Flo');
   const [wanted, first, second] = diceList.getDiceChangeList(3);
@@ -206,7 +206,7 @@ test('the offer of another member is taken for one of its dice', async () => {
   await client.until('交换成功');
 });
 
-test('the reward box of a task claims it once it is done, and only then', async () => {
+test('the reward box of a union task can be claimed only when the task is done', async () => {
   await lead();
   count(client.player, realmOf().now(), 'wins');
   await client.tap('公会任务');
@@ -216,7 +216,7 @@ test('the reward box of a task claims it once it is done, and only then', async 
   expect(client.lastSent('UNION_TASK_REWARD')).toMatchObject({ id: 2 });
 });
 
-test('a player founds a union with what the form says, and only then has a station', async () => {
+test('a union is founded with the values of the form, and then has its own page', async () => {
   expect(client.sees('UnionStationPanel')).toBe(false);
   await client.tap('Tea Thieves');
   await client.tap('申请加入');
@@ -240,7 +240,7 @@ test('a player founds a union with what the form says, and only then has a stati
   expect(client.sees('骰子骰子骰子')).toBe(true);
 });
 
-test('officers change notice, name and rules, and the head of the page follows', async () => {
+test('officers can change the union’s notice, name and rules, which the page shows at once', async () => {
   await lead();
   tap(shown<UnionStationPanel>('UnionStationPanel').icon);
   await client.until('UnionDetailPanel');
@@ -266,7 +266,7 @@ test('officers change notice, name and rules, and the head of the page follows',
   expect(client.sees('Tea at six')).toBe(true);
 });
 
-test('the card of a member stays in front while he is promoted, and goes with him', async () => {
+test('a member’s card stays open after a promotion, and closes when the member is expelled', async () => {
   await lead();
   const { self: bo } = await member('Bo');
   await client.until('在线：2/2');
@@ -284,7 +284,7 @@ test('the card of a member stays in front while he is promoted, and goes with hi
   await clean();
 });
 
-test('members stand in order: present, high in office, generous', () => {
+test('union members are sorted by presence, office and donations', () => {
   const row = (uid: number, state: number, unionposition: number, donation: number) =>
     ({ uid, state, unionposition, donation }) as UnionPlayerVo;
   const detail = new UnionDetailInfo();
@@ -293,7 +293,7 @@ test('members stand in order: present, high in office, generous', () => {
   expect(detail.playerlist.map(({ uid }) => uid)).toEqual([5, 2, 3, 4, 1]);
 });
 
-test('words for one member reach only him, and a broken address speaks to nobody', async () => {
+test('a whisper reaches only its member, and is not sent if its address is damaged', async () => {
   await lead();
   const [realm, union] = [realmOf(), ownUnion()];
   const friend = { senduid: 77, playername: 'Bo', unionposition: 0, photo: 1001 };
@@ -313,7 +313,7 @@ test('words for one member reach only him, and a broken address speaks to nobody
     panel.inputTxt.type(panel.inputTxt.text + more);
   };
   await whisper('psst');
-  // A look at somebody else's menu does not change whom the words are for.
+  // Opening another member's menu does not change the addressee.
   tapHeadBeside('welcome');
   tap('welcome');
   await client.tap('发言');
@@ -324,7 +324,7 @@ test('words for one member reach only him, and a broken address speaks to nobody
   expect(await client.sentBy(() => client.tap('发言'))).toEqual([]);
 });
 
-test('the invitation to a room that is gone leaves as soon as it arrives', async () => {
+test('a chat invitation to a room that is gone is deleted as soon as it arrives', async () => {
   await lead();
   const scene = factories.get('SceneFactory');
   const { code } = client.world.game.realm.rooms.keep(userInfo.serveruid, 1, 0);
@@ -360,7 +360,7 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
   expect(client.lastSent('UNION_CHANGE_SEND')).toMatchObject({ id: dice[0].diceid, str: `${first},${third}` });
   const offered = dice[1];
   const before = offered.hasnum;
-  // The only coin lies with the offer, and is back with the dice.
+  // The only coin is tied up in the offer, and comes back with the dice.
   await client.tap('交换');
   expect(client.sees('交换币不足，不能交换')).toBe(true);
   await client.tap('撤回');
@@ -372,7 +372,7 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
   expect(client.sees('ChangeDiceAlert')).toBe(true);
 });
 
-test('the track ends at a threshold reached, and a little past the last', () => {
+test('the union’s points track is filled up to the points reached, and a little past the last step', () => {
   const steps = [10, 30, 60];
   expect([0, 10, 20, 30, 99].map((points) => Math.round(placeOf(points, steps)))).toEqual([14, 134, 194, 254, 419]);
 });

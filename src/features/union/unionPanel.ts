@@ -2,7 +2,7 @@ import { BaseScenePanel } from '../../common';
 import { UnionRecommendPanel } from './join/recommendPanel';
 import { UnionStationPanel } from './stationPanel';
 
-/** The page of the union: the player's own, or those to join. */
+/** The union page: the player's own union, or unions to join. */
 export class UnionPanel extends BaseScenePanel {
   readonly join = new UnionRecommendPanel(this.width, this.height - this.bH);
   readonly station = new UnionStationPanel(this.width, this.height - this.bH);
@@ -11,7 +11,7 @@ export class UnionPanel extends BaseScenePanel {
     return !!this.station.parent;
   }
 
-  /** Emits '.select' and '.unselect' even when the side stays, so that its controller asks again. */
+  /** Emits '.select' and '.unselect' even if the same side stays, so that its controller asks again. */
   selectType(isMember: boolean): void {
     const [shown, other] = isMember ? [this.station, this.join] : [this.join, this.station];
     this.container.removeChildren();

@@ -7,7 +7,7 @@ export class UnionGraphWorker extends BaseSceneGraphWorker<UnionPanel> {
   constructor(page: UnionPanel) {
     super('UnionGraphWorker', page);
     onReply(this, 'USER_INFO_SYN', () => this.selected && userInfo.unionchange === 1 && this.showUnion());
-    // What the page shows asks anew by itself; only its side may be the wrong one.
+    // The side that is shown updates itself; here only the wrong side is replaced.
     onReconnection(this, () => this.selected && page.isOfMember !== userInfo.unionid > 0 && this.showUnion());
     onReply(this, 'CREATE_LEGION_INFO', ({ status, info }) => {
       if (!this.selected) return;

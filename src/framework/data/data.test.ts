@@ -76,7 +76,7 @@ function connected() {
   return sockets[0];
 }
 
-test('a socket announces replies by id and keeps broken ones to itself', () => {
+test('a socket announces replies by id, and drops unreadable ones', () => {
   const socket = connected();
   worker.send(frame(ask), true);
   expect(socket.sent).toEqual([[ask, 0]]);
@@ -94,7 +94,7 @@ test('a socket announces replies by id and keeps broken ones to itself', () => {
   expect(heard).toHaveLength(1);
 });
 
-test('three late or missing answers in a row tell of a weak network', () => {
+test('three late or missing answers in a row show the weak network warning', () => {
   const socket = connected();
   const answerAfter = (milliseconds: number, id = ask) => {
     worker.send(frame(ask));
@@ -131,7 +131,7 @@ test('commands wait while reconnecting until the server has accepted the player'
   expect(worker.reconnecting).toBe(false);
 });
 
-test('a reconnection keeps its spinners whatever the other socket does, and ends although a model throws', () => {
+test('a reconnection keeps its spinners when another socket closes, and completes even if a model throws', () => {
   connected();
   const other = new SocketDataWorker('Other', '.f.socket', content);
   other.connect('ws://battle');
@@ -149,7 +149,7 @@ test('a reconnection keeps its spinners whatever the other socket does, and ends
   expect(takeErrors()).toEqual([expect.stringContaining('broken model')]);
 });
 
-test('a reconnection that fails is told, and so is a send without connection', () => {
+test('a failed reconnection is reported, and so is a message sent without a connection', () => {
   connected();
   worker.reconnect();
   expect([...busy]).toEqual(['reconnect']);
@@ -185,7 +185,7 @@ test('the queue counts whole seconds, catches up and never counts back', () => {
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-test('an HTTP reply belongs to its request, and one given up is told', async () => {
+test('an HTTP reply is announced under the name of its request, and so is a request that was given up', async () => {
   listen(http);
   const asked: string[] = [];
   const answers = ['{"state":1}', 'no json', '{}', undefined, undefined, '{"state":2}'];
@@ -226,7 +226,7 @@ test('an answer that comes after its attempt was given up counts once', async ()
   expect(heard.map(([type]) => type)).toEqual(['.missmatchPVPGame', '.httpmatchPVPGame', '.httpjoinRoomGame']);
 });
 
-test('what is asked of the game server itself carries the token, in turn or ahead of what waits, and its reply is kept', async () => {
+test('HTTP requests to the game server carry the token, and their last replies are kept', async () => {
   setUpperLayers({ ...quietUpperLayers, server: () => ({ address: '/game', token: 'a&b' }) });
   listen(http);
   const asked: unknown[] = [];

@@ -15,7 +15,7 @@ export interface HttpOptions {
   method?: 'get' | 'post';
   /** Shows the busy spinner. */
   loading?: boolean;
-  /** A failed attempt is not tried again: for what sends a text message, spends a code or pays a reward. */
+  /** Never retries: for requests that send a text message, spend a code or pay a reward. */
   once?: boolean;
 }
 
@@ -30,7 +30,7 @@ export const withQuery = (url: string, query: Record<string, string | number> = 
   return pairs.length ? `${url}${url.includes('?') ? '&' : '?'}${pairs.join('&')}` : url;
 };
 
-/** Requests in turn, one at a time. Announces ".http" and the request's name, or ".miss" and the name of one given up. */
+/** Sends one request at a time. Announces ".http" and the request's name, or ".miss" and the name when it is given up. */
 export class HttpDataWorker extends DataWorker<'.http'> {
   /** The last reply under each name. */
   private readonly messages = new Map<RequestTag, object>();
@@ -43,8 +43,8 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   }
 
   /**
-   * Tells the game server of an event: its value is posted as JSON, or joins the query by its fields. No feature uses this or the
-   * two below at present: all of them ask by socket.
+   * Reports an event to the game server: its value is posted as JSON, or with GET added to the query, field by field. No feature
+   * uses this or the next two methods at present: all of them use the socket.
    */
   sendMessage(name: RequestTag, value?: Record<string, string | number>, options: HttpOptions = {}): void {
     const { address, token } = upperLayers.server();
@@ -59,7 +59,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
     this.send(name, `${this.ownAddress()}&${text}`, options);
   }
 
-  /** Asks the game server at once, past the queue. A failure goes unnoticed. */
+  /** Asks the game server at once, past the queue. Failures are ignored. */
   leadSend(name: RequestTag, text: string, options?: HttpOptions): void {
     this.run({ ...options, url: this.ownAddress() + text }).then(
       (reply) => this.announce(name, reply),
@@ -107,7 +107,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   }
 
   private arrived(request: HttpRequest, reply: { eventID?: RequestTag } | undefined): void {
-    // On a slow line an answer comes after its attempt was given up. The server has acted on it all the same.
+    // The answer to a `once` request counts even after it was given up: the server has acted on it.
     if (!this.finish(request) && !request.once) return;
     this.next();
     this.announce(request.name, reply);

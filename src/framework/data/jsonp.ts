@@ -2,11 +2,11 @@ import type { RequestTag } from '../actionCollection';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
-/** Requests by script element: the reply comes as a call of a global function. Announces ".jsonp" and the request's name. */
+/** Sends requests by script element; the reply calls a global function. Announces ".jsonp" and the request's name. */
 export class JsonpDataWorker extends DataWorker<'.jsonp'> {
   private readonly names = new Map<object, RequestTag>();
 
-  /** The address already names the callback. */
+  /** The address must already name the callback. */
   send(name: RequestTag, url: string, callback = 'callbackJsonp', loading = true): void {
     (globalThis as Record<string, unknown>)[callback] = (reply: unknown) => this.arrived(reply);
     if (loading) startBusy(name, 10);

@@ -1,15 +1,15 @@
 import { upperLayers } from '../upperLayers';
 
-/** The phone's own code, where there is one: reached by name, it answers through the global function `sdkCallback`. */
+/** The phone's native code: its functions are called by name and answer through the global function `sdkCallback`. */
 export interface NativeBridge {
   os: 'ios' | 'android';
   call(name: string, argument?: string | number): void;
-  /** Takes away the picture that the phone shows until the client can draw. */
+  /** Removes the splash picture that the phone shows until the client can draw. */
   hideSplash?(): void;
   onBackKey?(handler: () => void): void;
 }
 
-/** What the data workers need of the runtime. Hosts and tests put theirs in place of the browser's. */
+/** What the data workers need from the browser. Hosts and tests replace these functions with their own. */
 export const platform = {
   openSocket: (url: string): WebSocket => new WebSocket(url),
   fetch: (url: string, options: RequestInit): Promise<Response> => fetch(url, options),
@@ -27,10 +27,10 @@ export const platform = {
   currentScript: (): object | null => document.currentScript,
   hidden: (): boolean => globalThis.document?.hidden === true,
   bridge: (): NativeBridge | undefined => (globalThis as { nativeBridge?: NativeBridge }).nativeBridge,
-  /** Keeps the player's trophies where a mini-game host compares friends. */
+  /** Reports the player's trophies to a mini-game host that compares friends. */
   saveScore: undefined as ((score: number) => void) | undefined,
 };
 
-/** The busy spinner under a key, for at most so many seconds; 0 sets no limit. */
+/** Shows the busy spinner under a key, for at most `seconds`; 0 sets no limit. */
 export const startBusy = (key: string | number, seconds = 0): void => upperLayers.busy(`${key}`, true, seconds);
 export const stopBusy = (key: string | number): void => upperLayers.busy(`${key}`, false);

@@ -6,13 +6,13 @@ import { DataWorker } from '../workers';
 export interface QueueElement {
   /** The command id under which the tick is announced. */
   type: number;
-  /** Passes the whole seconds gone by; false ends the countdown. */
+  /** Called with the whole seconds that have passed; returning false ends the countdown. */
   execution(seconds: number): boolean;
 }
 
 const wallSecond = () => Math.floor(clock.date() / 1000);
 
-/** One timer for every countdown of the client. Announces each id with a countdown once a tick. */
+/** One timer for all countdowns of the client. Announces every id that has a countdown, once a tick. */
 export class QueueDataWorker extends DataWorker<'.queue'> {
   private list: QueueElement[] = [];
   private second = 0;

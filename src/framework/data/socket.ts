@@ -10,25 +10,25 @@ const openState = 1;
 const lateAfter = 1000;
 const missingAfter = 3000;
 const lateAnswersUntilNotice = 3;
-/** A reconnection that has not succeeded by then counts as a lost connection. */
+/** A reconnection that takes longer than this counts as a lost connection. */
 const longestReconnection = 15_000;
 const replySpinnerSeconds = 5;
 
-/** What travels on a socket; the worker itself only moves frames. */
+/** How the messages of a socket are read and kept; the worker itself only moves frames. */
 export interface SocketContent {
   frameId(frame: Uint8Array): number;
   /** The decoded message, or nothing when the payload is broken. */
   decode(frame: Uint8Array): object | undefined;
   /** Keeps a message; the result is what listeners get. */
   store(id: number, message: object): unknown;
-  /** Whether a late answer to the command tells that the network is weak. */
+  /** Whether a late answer to the command counts as a sign of a weak network. */
   isWatched(id: number): boolean;
   isQuiet(id: number): boolean;
   /** Frames that the next one replaces, and that are dropped while the page is hidden. */
   isMomentary(id: number): boolean;
   /** The connection was given up, and with it all answers that were still to come. */
   lost(socket: SocketDataWorker): void;
-  /** On a socket that logs in: the command whose answer lets the others through. */
+  /** The log-in command, if the socket has one: after a reconnection other commands wait for its answer. */
   logIn?: number;
 }
 
@@ -40,7 +40,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   reconnecting = false;
   private connection: WebSocket | undefined;
   private readonly waiting: { frame: Uint8Array; busy: boolean }[] = [];
-  /** When the last watched command left; undefined once anything has arrived. */
+  /** When the last watched command was sent; undefined once anything has arrived. */
   private sendTime: number | undefined;
   private lateAnswers = 0;
 
@@ -78,7 +78,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     }
   }
 
-  /** Replaces a lost connection. Where there is a log-in, other commands wait for its answer; elsewhere for the connection. */
+  /** Replaces a lost connection. Other commands wait for the answer to the log-in or, without one, for the connection. */
   reconnect(): void {
     this.reconnecting = true;
     this.connect(this.url);
@@ -110,13 +110,13 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     timers.once(missingAfter, this, this.countLate);
   }
 
-  /** For a player who taps once more while an answer is awaited: shows that it still is, and notices how late it is. */
+  /** Called when the player taps again before the answer: shows the spinner again, and notes whether the answer is late. */
   remind(id: number, busy: boolean): void {
     if (busy) startBusy(id, replySpinnerSeconds);
     if (this.sendTime !== undefined && clock.now() - this.sendTime > lateAfter) this.countLate();
   }
 
-  /** Keeps a message and tells everybody, as if it had just arrived. */
+  /** Keeps a message and announces it, as if it had just arrived. */
   update2(id: number, message: object): void {
     let body: unknown = message;
     isolated(() => {
@@ -181,7 +181,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     if (ready) this.resume(true);
   }
 
-  /** Browsers report the close right after; the native runtime may take long. */
+  /** Browsers report the close right after an error; the native runtime may take long. */
   private failed(): void {
     console.info('网络连接错误');
     this.stopReconnectSpinner();

@@ -7,7 +7,7 @@ export class LevelDice {
   readonly gridArr: number[] = [];
   readonly awakenArr: number[] = [];
   readonly normalArr: number[] = [];
-  /** Eaters that have not eaten. */
+  /** Eat dice that have not eaten yet. */
   readonly heidongArr: number[] = [];
 
   get dicenum(): number {
@@ -27,7 +27,7 @@ export class LevelDice {
   }
 }
 
-/** All dice of one kind on the own board. */
+/** All dice of one kind on the player's board. */
 export class DiceStatis {
   readonly diceid: number;
   readonly awakennum: number;

@@ -27,7 +27,7 @@ beforeAll(async () => {
 /** One of each sort of strategy. */
 const lineUps = Object.keys(formats).slice(0, 3);
 
-it.each(lineUps)('plays the line-up %s by itself, with moves that the server accepts', async (lineUp) => {
+it.each(lineUps)('the automatic player uses the line-up %s with moves that the server accepts', async (lineUp) => {
   const { uid } = await player(client.world, `p${lineUp.replaceAll(',', '').slice(8)}`);
   const dice = lineUp.split(',').map((id) => ({ id: Number(id), level: 10, awaken: 0 }));
   const fighter = { ...(client.world.game.combatant(uid, 0, 0) as Combatant), dice };
@@ -47,7 +47,7 @@ it.each(lineUps)('plays the line-up %s by itself, with moves that the server acc
   const moves = heard.mock.calls.flatMap(([id, message]) => (id === 2004 ? [message as Reply<'CROSS_PVP_SYN_DICE'>] : []));
   heard.mockRestore();
   const own = moves.filter(({ flag }) => !flag);
-  // The strategy with wildcards makes several moves from one look at the board: the later ones may come too late.
+  // The strategy with jokers plans several moves at once: the board may have changed before the later ones.
   const late = lineUp.includes('1204') ? own.length / 5 : 0;
   expect(own.filter(({ status }) => status).length).toBeLessThanOrEqual(late);
   expect(own.some(({ type }) => type !== MoveType.summon)).toBe(true);

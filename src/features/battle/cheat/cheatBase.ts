@@ -6,7 +6,7 @@ import { cansyn, Merge } from '../model/rules';
 import { mergeRequest } from '../requests';
 import { DiceStatis, type LevelDice } from './census';
 
-/** The kinds that the strategies know, by the ids of their rows. */
+/** The dice that the strategies know, with their ids in the `dice` table. */
 export const kinds = {
   baida: 1204,
   moshu: 1212,
@@ -24,7 +24,7 @@ export const kinds = {
 
 const range = (from: number, to: number) => Array.from({ length: Math.max(0, to - from + 1) }, (_, i) => from + i);
 
-/** What a strategy can see and do. Whatever answers true has chosen a move, which ends the turn. */
+/** What a strategy can see and do. A method that returns true has chosen a move, which ends the turn. */
 export class CheatBase {
   diceNum = 0;
   private diceDic = new Map<number, DiceStatis>();
@@ -106,7 +106,7 @@ export class CheatBase {
     return this.drop(this.at(kinds.xiongmao, 6)?.gridArr[0], this.at(kinds.jinhua, 7)?.normalArr[0]);
   }
 
-  /** Has the smallest eater that can eat one of the kind. */
+  /** Feeds a die of the kind to the smallest Eat die that can take it. */
   eatDice(diceid: number, from = 7, to = 1): boolean {
     return range(to, from)
       .reverse()

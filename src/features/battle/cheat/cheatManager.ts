@@ -9,9 +9,9 @@ import { type Format, formats } from './formats';
 let cheat: CheatBase | undefined;
 let format: Format | undefined;
 
-/** Plays the own side by itself, for developers. Its button only shows where the gate `openCheat` lets it. */
+/** Plays the player's side automatically, for developers. Its button only shows if `AppConfig.openCheat` allows it. */
 export const CheatManager = {
-  /** On and off in turn. */
+  /** Switches the automatic play on or off. */
   startCheat(): void {
     if (!runState.fight_state) return;
     if (cheat) {

@@ -29,12 +29,12 @@ export type SideEntry = Pick<
   | 'awakendicetime'
 >;
 
-/** At most so many ground buffs of a list are shown; the rest counts as shown before. */
+/** At most this many ground buffs of a list are shown; the others count as already shown. */
 const mostGroundBuffs = 1000;
 
 const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)];
 
-/** One of the two sides of a battle: a player, his line-up, his board, and the path that he defends. */
+/** One of the two sides of a battle: a player with their line-up, their board, and the path that they defend. */
 export class BattleSide {
   /** The line-up, in the server's order and by kind. */
   dices: FightScienceVo[] = [];
@@ -45,7 +45,7 @@ export class BattleSide {
   batteryDic = new Map<number, Muzzle>();
 
   life = 0;
-  /** The opponent's is known from the start of the battle only. */
+  /** The opponent's SP are not updated after the start of the battle. */
   sp = 0;
   playername = '';
   rank = 0;
@@ -57,7 +57,7 @@ export class BattleSide {
   privilege = 0;
   /** -1: there is nothing to report; 1: this player has reported the other. */
   reported = 0;
-  /** For how long monsters still come out of the door on this side's path. */
+  /** How long the wild door on this side's path stays open; 0 without one. */
   wildTime = 0;
   circle: Message<'Circlemessage'> | undefined = undefined;
   comboSkill = new FightComboSkillList();
@@ -139,7 +139,7 @@ export class BattleSide {
     for (const { id, nextattack } of muzzles) this.batteryDic.get(id)?.nextattack.push(...nextattack);
   }
 
-  /** Cells that the server changed. Answers whether all of them may still move. */
+  /** Applies the server's changes to cells. Returns whether all of their dice can still be moved. */
   changeDice(entries: readonly Message<'FightDice'>[]): boolean {
     let canmove = true;
     for (const entry of entries) {
@@ -159,7 +159,7 @@ export class BattleSide {
     return canmove;
   }
 
-  /** The whole board as it stands. Cells that agree keep their state, and get new muzzles only. */
+  /** Takes over the server's whole board. Cells that already agree keep their state, and only get new muzzles. */
   resyncDice(entries: readonly Message<'FightDice'>[]): void {
     for (const entry of entries) {
       const cell = this.diceTower[entry.id];
@@ -172,7 +172,7 @@ export class BattleSide {
     }
   }
 
-  /** Another power-up level of a kind. */
+  /** Sets the power-up level of a kind. */
   setScience(id: number, level: number): void {
     for (const science of this.dices) if (science.id === id) science.technologylevel = level;
     for (const cell of this.diceTower) if (cell.diceid === id) cell.setScienceUp();
@@ -190,12 +190,12 @@ export class BattleSide {
     });
     const here = new Set(listed);
     for (const vo of this.monsters) if (!here.has(vo)) vo.deathState = MonsterPresence.gone;
-    // Those that were here keep their place.
+    // Known monsters keep their place in the list.
     this.monsters = [...new Set([...this.monsters.filter((vo) => here.has(vo)), ...listed])];
     this.monsterDic = new Map(this.monsters.map((vo) => [vo.id, vo]));
   }
 
-  /** The boss takes the place of everything on the path. */
+  /** Replaces everything on the path with the boss. */
   setBoss(id: number, monsterid: number, blood: number): void {
     const vo = Object.assign(new PVPFightMonster(this.type), { id, monsterid, blood, deathState: MonsterPresence.present });
     this.monsters = [vo];
@@ -207,7 +207,7 @@ export class BattleSide {
     this.monsterDic = new Map();
   }
 
-  /** One of the two lists of ground buffs: whatever it leaves out is gone, and forgotten the next time. */
+  /** Takes over one of the two lists of ground buffs. A missing buff counts as removed, and is deleted the next time. */
   updateGroundBuffs(entries: readonly Message<'GroundBuff'>[], showtype: number): void {
     const listed = new Set(entries.map(({ id }) => id));
     for (const vo of this.groundBuffs) {

@@ -189,7 +189,7 @@ export class PVPFightData extends ClientObject {
     for (const { diceTower } of this.sides) for (const cell of diceTower) cell.skipShows();
   }
 
-  /** A new round means that the boss is gone, also to a hidden page, which has not seen it walk. */
+  /** A new round means that the boss is gone. A hidden page misses the lists of monsters that would unlock the battle. */
   nextRound(): void {
     this.locked = false;
   }
@@ -204,12 +204,12 @@ export class PVPFightData extends ClientObject {
     this.chatList.push({ serveruid, content, time, sendtype: side.type, photo: side.head });
   }
 
-  /** Where a new die of the player goes; nowhere when the board is full. */
+  /** A random empty cell for the player's next die; undefined when the board is full. */
   getEmptyGrid(): FightDiceVo | undefined {
     return this.self.getEmptyGrid();
   }
 
-  /** Whom a move against the opponent's board hits. */
+  /** A random target for a move against the opponent's board. */
   getEnemyGrid(): FightDiceVo | undefined {
     return this.oppo.getTakenGrid();
   }

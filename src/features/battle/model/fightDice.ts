@@ -5,7 +5,7 @@ import { boardColumns, DiceCollection } from '../../../protocol';
 import { DataBase } from '../../../tables';
 import type { FightScienceVo } from './fightScience';
 
-/** How a lock is still to be shown. */
+/** What the view still has to show of a lock. */
 export enum Need {
   /** The state came with a whole board: show it as it is. */
   state = 0,
@@ -79,14 +79,14 @@ export class FightDiceVo {
   kill = 0;
   sacrifice = 0;
   copy = 0;
-  /** A Berserker die has somebody beside it. */
+  /** 1: a Berserker die has a die beside it. */
   bufftype = 0;
   scienceLvUp = false;
-  /** The face opens anew. */
+  /** The die plays its opening animation again. */
   open = false;
   /** The whole board was sent again and this cell differs. */
   unsame = false;
-  /** Rises whenever a die leaves the cell: tells a later die from the one that stood here. */
+  /** Counts the dice that have left the cell, which tells a later die from an earlier one. */
   generation = 0;
 
   get dice() {
@@ -133,7 +133,7 @@ export class FightDiceVo {
     return isGoing || (loses && this.level === 1) ? 0 : this.diceid;
   }
 
-  /** Takes over what the server says of the cell; what it leaves out reads 0. */
+  /** Takes over the server's state of the cell; fields that it leaves out become 0. */
   setData(entry: Message<'FightDice'>): void {
     copyFields(this, entry, true);
     this.nextfighttime = [...entry.nextfighttime];

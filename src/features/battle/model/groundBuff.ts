@@ -38,14 +38,14 @@ export class FightGroundBuff {
 
   state = GroundState.fresh;
   wipe = Wipe.live;
-  /** 0: listed with the monsters; 1: by itself. Each list speaks for its own buffs only. */
+  /** 0: from the list that comes with the monsters; 1: from the separate one. Each list updates only its own buffs. */
   showtype = 0;
 
   setData(entry: Message<'GroundBuff'>): void {
     copyFields(this, entry, true);
   }
 
-  /** To be shown without a throw. A throw can get lost, with its die or in a crowd of shots: the trap acts all the same. */
+  /** Whether to show the buff without its throw, which can get lost with its die or in a crowd of shots. The buff acts anyway. */
   get isDue(): boolean {
     if (this.state !== GroundState.thrown) return this.state === GroundState.fresh;
     return this.wipe === Wipe.live && SystemTime.now() > this.starttime + longestThrow;

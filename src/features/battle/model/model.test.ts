@@ -26,7 +26,7 @@ function die(kind: D, level: number, state = 0): FightDiceVo {
   return Object.assign(new FightDiceVo(), { id: Math.random(), diceid: idOf(kind), level, state });
 }
 
-it('knows what comes of dropping one die on another', () => {
+it('knows the result of dropping one die on another', () => {
   const { Fire_Dice, Elec_Dice, Adapt_Dice, Joker_Dice, Change_Dice, Nutrition_Dice, Eat_Dice, Panda_Dice, Swallow_Dice } = D;
   const appetite = Number.parseInt(DataBase.getElementById('dice', idOf(Eat_Dice))!.content, 10);
   const cases: [Merge, FightDiceVo, FightDiceVo][] = [
@@ -51,7 +51,7 @@ it('knows what comes of dropping one die on another', () => {
   expect(cases.map(([, from, to]) => cansyn(from, to))).toEqual(cases.map(([merge]) => merge));
 });
 
-it('slows, stops and hastens monsters by the buffs that have begun', () => {
+it('monsters are slowed, stopped or sped up only by buffs that have begun', () => {
   const walker = DataBase.getTableByName('monster').find((row) => row.type === 1)!;
   const speedWith = (...buff: { type: number; num?: number; buffnum?: number; starttime?: number }[]) => {
     const monster = new PVPFightMonster();
@@ -104,7 +104,7 @@ it('holds everything still while a boss arrives, until monsters are listed again
   expect([fight.self.monsters.length, fight.oppo.monsters.length]).toEqual([1, 0]);
 });
 
-it('measures the way around a board', () => {
+it('calculates places and directions on the monsters’ path', () => {
   const path = new MonsterPath([
     [60, 1065],
     [60, 665],

@@ -4,7 +4,7 @@ import type { Message } from '../../../protocol';
 import { BossSkillId, BuffTypeEnum, MonsterType, mostSlowing, slowingBuffs, stoppingBuffs } from '../../../protocol';
 import { type BuffVo, DataBase } from '../../../tables';
 
-/** The icon of a buff's stage; whatever has no stage shows the first. */
+/** The icon of a buff's stage; buffs without stages have only the first. */
 export const buffSkin = (buff: BuffVo | undefined, stage: number): string =>
   (stage === 2 && buff?.iconUrl1) || (stage === 3 && buff?.iconUrl2) || (buff?.iconUrl ?? '');
 
@@ -62,10 +62,10 @@ export class PVPFightMonster {
   /** What a boss is doing. */
   skill: Message<'Monsterskill'> | undefined = undefined;
   phoenixState = Phoenix.normal;
-  /** The boss has shaken off its buffs: they are shown no more. */
+  /** The boss has shaken off its buffs: until the skill ends, their icons are not updated. */
   clearskill = false;
   deathState = MonsterPresence.arriving;
-  /** Kinds that have shot at it in the present round of random fire. */
+  /** Kinds that have already shot at it in the current round of random fire. */
   fireSign: number[] = [];
 
   /** `type` is the side of its path: 0 own, 1 the opponent's. */

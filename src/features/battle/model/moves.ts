@@ -12,7 +12,7 @@ interface Board {
   isCoop: boolean;
 }
 
-/** What a move did to the boards; `side` made it. */
+/** Applies a move that `side` made to the boards. */
 export function applyMove(board: Board): void {
   const { move, side, rival } = board;
   const to = side.diceTower[move.to];

@@ -18,7 +18,7 @@ export class MonsterPath {
     return this.ends.at(-1) ?? 0;
   }
 
-  /** The point after so many pixels. What has not yet started waits before the first point; nothing gets past the last one. */
+  /** The point at a distance in pixels. A negative distance lies before the first point; nothing gets past the last one. */
   at(distance: number): Point {
     const i = this.segmentAt(distance);
     const [[x, y], [toX, toY]] = [this.points[i], this.points[i + 1]];
@@ -27,7 +27,7 @@ export class MonsterPath {
     return { x: x + part * (toX - x), y: y + part * (toY - y) };
   }
 
-  /** The direction of walking there, in degrees: 0 to the right, 90 down. */
+  /** The walking direction at a distance, in degrees: 0 to the right, 90 down. */
   heading(distance: number): number {
     const i = this.segmentAt(distance);
     const [[x, y], [toX, toY]] = [this.points[i], this.points[i + 1]];

@@ -1,11 +1,11 @@
 import { DiceCollection, fedState, mostPips } from '../../../protocol';
 import type { FightDiceVo } from './fightDice';
 
-/** What dropping one die on another comes to. Above 0 it is a move. */
+/** The result of dropping one die on another. Values above 0 are moves. */
 export enum Merge {
-  /** The two never go together. */
+  /** The two dice do not go together. */
   refused = -1,
-  /** They would, but not at these levels. */
+  /** The levels differ or are already the highest, or the dragged die has already eaten. */
   missed = 0,
   equal = 1,
   adapt = 2,
@@ -17,7 +17,7 @@ export enum Merge {
   swallow = 8,
 }
 
-/** What comes of dragging the die of one cell to another. The server's `moveOf` must agree. */
+/** The result of dragging a die from one cell to another. The server's `moveOf` must agree. */
 export function cansyn(from: FightDiceVo, to: FightDiceVo): Merge {
   const [a, b] = [from.dice, to.dice];
   if (from.id === to.id || !a || !b) return Merge.refused;

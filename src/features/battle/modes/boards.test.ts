@@ -15,7 +15,7 @@ import { FightResources } from '../fightResources';
 import { fightData } from '../model/fightData';
 import { PVPFightPanel } from '../view';
 
-// The whole client, animations included, against the boards that the server keeps.
+// Compares the boards of the whole client, animations included, with those of the server.
 
 const lineUps = [
   [D.Sun_Dice, D.Change_Dice, D.Kill_Dice, D.Panda_Dice, D.Summon_Dice],
@@ -84,7 +84,7 @@ async function open(isWatcher: boolean) {
   return { table, play };
 }
 
-/** A die whose end is still playing is gone on the server already. */
+/** A die whose removal is still playing is already gone on the server. */
 function expectBoards({ battle }: Table): void {
   const field = app.uiLayer.children.find((child) => child instanceof PVPFightPanel)!;
   for (const side of fightData.sides) {
@@ -100,7 +100,7 @@ it.each([
   ['a player', false],
   ['a watcher', true],
 ])(
-  'shows the boards as they are to %s who loads for 35 s, and again after a drop',
+  'shows the server’s boards to %s after 35 s of loading, and again after a reconnection',
   async (_, isWatcher) => {
     const { table, play } = await open(isWatcher);
     await play(35_000);

@@ -6,7 +6,7 @@ import { PVPFightPanel } from '../view';
 import { fieldPlaces } from '../view/hudPanel';
 import type { SideNumber } from '../viewInterfaces';
 
-/** A battlefield for one: there is nobody on the other side, and nobody to talk to. */
+/** A battlefield with the player's board only, and without emotes. */
 export class LonePanel extends PVPFightPanel {
   protected override readonly showsRivalSkills: boolean = false;
   protected override readonly oppoLinePos = ConstCollection.oppopersonLinePos;
@@ -35,6 +35,6 @@ export class LonePanel extends PVPFightPanel {
     return super.createSide(type, board, line, rankIcon);
   }
 
-  /** A lost life is heard, and seen at the hearts. */
+  /** A lost life only plays its sound and empties a heart. */
   override loseHpEffect(): void {}
 }

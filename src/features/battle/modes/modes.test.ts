@@ -92,7 +92,7 @@ function play() {
   pointer.up(end.x, end.y);
 }
 
-/** Plays on until something has come about. */
+/** Plays until the condition holds. */
 async function playUntil(isDone: () => unknown, longest = 30_000) {
   for (let time = 0; !isDone(); time += 250) {
     if (time > longest) throw new Error(`Never came about: ${isDone}`);
@@ -108,7 +108,7 @@ function overrun(side: Side) {
   for (let i = 0; i < (mode.ring ? 50 : 3); i++) side.spawn(tables.walkers[0].id, 1e8, 0, mode.path - 30);
 }
 
-// A battle takes minutes, most of them alike: here its boss, its next round and its end come without the waiting.
+// A whole battle takes minutes, so the test brings on its boss, its next round and its end.
 it.each(Object.entries(modes))('plays a battle through all its stages: %s', async (name, fighttype) => {
   const ends = vi.spyOn(factories, 'dispatchAllFactory');
   const module = await enterBattle(fighttype);
@@ -142,7 +142,7 @@ it.each([
   ['nobody was reported', {}, ['奖励', '导师额外奖励'], ['你已被判定为挂机']],
   ['the partner was idle', { hangupstate: 2 }, ['举报成功：对方挂机', '奖励'], []],
   ['the player was idle himself', { hangupstate: 2, hangupstate1: 1 }, ['你已被判定为挂机'], ['奖励', '举报成功：对方挂机']],
-])('tells what came of a co-operative battle where %s', async (_, verdict, shown, hidden) => {
+])('shows the outcome of a co-op battle where %s', async (_, verdict, shown, hidden) => {
   await enterBattle(modes.coop);
   const keys = [{ id: Currency.key, num: 3 }];
   client.tell('CROSS_PVE_RESULT', { round: 7, damage: 60, todamage: 40, award: keys, award1: keys, ...verdict });
@@ -164,7 +164,7 @@ it.each<[keyof typeof modes, CommandName, object, string[]]>([
   ['royale', 'CROSS_PVP_RESULT', { ...duel, cdtime: 90_500 }, ['120', '+50%', '01:30']],
   ['open fire', 'CROSS_PVP_RESULT', { ...duel, jifenadd: 25, jifentotal: 1025, winnumtotal: 4 }, ['+25', '(1025)', '+1', '(4)']],
   ['coop', 'CROSS_PVE_RESULT', { round: 7, damage: 60.456, todamage: 39.544 }, ['7回合', '60.46%', '39.54%']],
-])('shows the values of the result of %s, each in a place of its own', async (name, command, fields, values) => {
+])('shows every value in the result of %s without overlaps', async (name, command, fields, values) => {
   const heard = vi.spyOn(MusicPlayer, 'playSound');
   await enterBattle(modes[name]);
   client.tell(command, { ...fields, fighttype: modes[name] } as never);
@@ -173,7 +173,7 @@ it.each<[keyof typeof modes, CommandName, object, string[]]>([
   for (const value of values) expect(shown).toContain(value);
   await client.pass(1000);
   expect(flaws()).toEqual([]);
-  // Points stand in the place of rewards and fanfare.
+  // This mode shows points instead of rewards, and plays no fanfare.
   if (name === 'open fire')
     expect([client.sees('ResultReward'), heard.mock.calls.flat().includes('fight_win')]).toEqual([false, false]);
   await client.tap(statistics);
@@ -194,7 +194,7 @@ it.each<[keyof typeof modes, giveUp: boolean, emotes: boolean]>([
   expect([btnGiveUp, btnChatSelf, btnChatOppo].map((button) => button?.visible)).toEqual([giveUp, emotes, emotes]);
 });
 
-it('counts the challenge as cleared by whoever reaches its last round', async () => {
+it('a solo challenge counts as cleared when its last round is reached', async () => {
   await enterBattle(modes.single);
   const { battle } = table();
   battle.round = 20;
@@ -204,7 +204,7 @@ it('counts the challenge as cleared by whoever reaches its last round', async ()
 });
 
 it.each(['coop', 'mirror', 'single'] as const)(
-  'shows a missed result, though the line broke on the way there: %s',
+  'shows a missed result even after a first attempt to load it broke off: %s',
   async (name) => {
     const module = await handOver(modes[name]);
     const missed = table();
@@ -226,7 +226,7 @@ it.each(['coop', 'mirror', 'single'] as const)(
   },
 );
 
-it('does not take talk for a sign that the battle goes on, and closes the report for the result', async () => {
+it('chat messages do not hide a silent battle connection, and the result closes the report window', async () => {
   await enterBattle(modes.coop);
   await client.pass(300);
   for (let second = 0; second < 13; second++) {
@@ -241,7 +241,7 @@ it('does not take talk for a sign that the battle goes on, and closes the report
   expect(client.sees('PVEReportPanel')).toBe(false);
 });
 
-it('talks and reports in a co-operative battle, and hears no partner who is muted', async () => {
+it('a co-op player can chat with the partner, mute them and report them once', async () => {
   await enterBattle(modes.coop);
   const { chatPanel } = coop();
   const { inputTxt } = chatPanel;
@@ -281,7 +281,7 @@ const banPool = (from = 0) =>
     .slice(from, from + 15)
     .map(({ id }) => ({ id, level: 9, awaken: 0 }));
 
-it('takes an unanswered question away when its time is up', async () => {
+it('the question before banning a die closes when the turn is over', async () => {
   const choice = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
   choice.startFactory();
   await client.until('BanDicePanel');
@@ -293,7 +293,7 @@ it('takes an unanswered question away when its time is up', async () => {
   expect(client.sees('Alert')).toBe(false);
 });
 
-it('gives up the choice of dice at a table that is gone, and offers to try again where nobody answers', async () => {
+it('leaves the ban phase when its battle is gone, and offers to reconnect when nobody answers', async () => {
   const choice = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
   const state = () => [choice.isStart, runState.ban_state, fsock.isConnect()];
   const { fight_table_id } = runState;
@@ -306,7 +306,7 @@ it('gives up the choice of dice at a table that is gone, and offers to try again
   runState.fight_table_id = fight_table_id;
   choice.startFactory();
   await client.until('BanDicePanel');
-  // His turn runs out, and the next state does not come.
+  // The player's turn runs out, and the next state does not come.
   vi.spyOn(fsock as unknown as { receive(): void }, 'receive').mockReturnValue();
   await client.until('与服务器断开连接', 40_000);
   expect(state()).toEqual([true, true, false]);
@@ -330,7 +330,7 @@ it('bans and picks dice, and fights with those that were picked', async () => {
     await client.tap('确定');
   }
   expect(own).toHaveLength(2);
-  // Whoever has scrolled through the pool sees his own dice from the first one on.
+  // The player has scrolled through the pool, but the list of their own dice starts at its top.
   expect(findAll('SelectDiceElement').at(-1)!.toStage().y).toBe(findAll('BanDicePanel')[0].toStage().y + 385);
   expect(banDiceInfo.self.ban.map(({ diceid }) => diceid)).toEqual(own);
   const open = banDiceInfo.selfDice.filter(({ isban }) => !isban).map(({ diceid }) => diceid);
@@ -344,7 +344,7 @@ it('bans and picks dice, and fights with those that were picked', async () => {
   expect([battle.isStart, factories.get('BanFightFactory').isStart]).toEqual([false, true]);
 });
 
-it('looks on at a battle to its end, without a say in it', async () => {
+it('a watcher sees a battle to its end without being able to act', async () => {
   const { game, battles } = client.world;
   await handOver(modes.royale);
   const bots = [1, 2].map((uid) => ({ ...game.opponent(game.combatant(AppConfig.SERVERUID, 0, 0) as Combatant), uid }));
@@ -374,7 +374,7 @@ it('looks on at a battle to its end, without a say in it', async () => {
   expect(watching.isStart).toBe(false);
 });
 
-it('lists the battles that may be watched, and leads to the chosen one unless it is a co-operative one', async () => {
+it('lists the battles that can be watched, and opens the chosen one unless it is a co-op battle', async () => {
   const [list, watching] = [factories.get('WatchFightFactory'), factories.get('WatchRoyaleFightFactory')];
   await list.prepare();
   const watch = vi.spyOn(watching, 'startFactory').mockReturnValue();

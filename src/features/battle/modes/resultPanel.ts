@@ -17,7 +17,7 @@ interface Frame {
   gap: number;
 }
 
-/** After a battle that the player fought for himself. */
+/** The frame after a battle in which the players fought for themselves. */
 export const personFrame: Frame = {
   panel: 'personresult/bg_blue.png',
   slice: '20,35,82,35',

@@ -4,7 +4,7 @@ import { fightData } from '../model/fightData';
 import { BattlePhase } from '../phase';
 import type { FightPanel } from '../viewInterfaces';
 
-/** Battles that go from round to round, each with a boss that is known before, and that end with a result of their own. */
+/** Battles in rounds. The boss of each round is known in advance, so no reel plays. Each mode has its own result panel. */
 export class RoundGraphWorker<Panel extends FightPanel = FightPanel> extends PVPFightGraphWorker<Panel> {
   override addBoss(): void {
     const next = latest('CROSS_PVP_LOADING');

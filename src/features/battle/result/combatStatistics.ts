@@ -11,7 +11,7 @@ export interface CombatStaticsVo {
   playername: string;
   avatar: number;
   rank: number;
-  /** What each kind of the line-up did. */
+  /** The damage of each kind of the line-up. */
   fightblood: readonly Damage[];
   /** The player's lives at the end; without them neither side is marked as the winner. */
   life?: number;
@@ -64,7 +64,7 @@ export class CombatStatisticsGrid extends Node {
   }
 }
 
-/** One side: who it is, and what each of the dice did. */
+/** One side: the player, and the damage of each of their dice. */
 class CombatSection extends Node {
   readonly winlose: Picture;
   private readonly photoicon: Picture;
@@ -102,7 +102,7 @@ class CombatSection extends Node {
 
 const marks = { won: 'library/statistics_win_01.png', lost: 'library/statistics_win_02.png' };
 
-/** Which of the dice did how much, for one side or both. */
+/** Shows how much damage each die did, for one side or both. */
 export class CombatStatisticsPanel extends StageClosePanel {
   private readonly bg: Node;
   private readonly player: CombatSection;

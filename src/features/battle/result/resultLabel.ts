@@ -29,7 +29,7 @@ function pop(crown: Picture, delay: number): void {
   tween(crown).to({ scale: 0 }, 0).wait(delay).to({ scale: 1.15 }, 300, ease.backOut);
 }
 
-/** The banner of one player with the crowns that he took. */
+/** A player's banner, with a crown for each life taken from the other side. */
 export class ResultLabel extends Node {
   readonly icon: Picture;
   private readonly winAni: Movie;
@@ -66,7 +66,7 @@ export class ResultLabel extends Node {
     this.levelbg.src = DataBase.getElementById('rank', rank)?.iconUrl ?? '';
     for (const [i, crown] of this.crownArr.entries()) {
       crown.src = `pvpresult/crown_${i < taken ? looks[this.type].crown : 'empty'}.png`;
-      // The winner's stand on the ribbon.
+      // The winner's crowns stand on the ribbon.
       crown.y = (hasWon ? -122 : -50) - (i === 1 ? 12 : 0);
       if (i < taken) pop(crown, 150 + 180 * i);
     }
@@ -75,7 +75,7 @@ export class ResultLabel extends Node {
     else this.winAni.stop();
   }
 
-  /** Battles in a room are not about crowns. */
+  /** Hides the crowns, which battles in a room do not have. */
   setRoom(): void {
     for (const crown of this.crownArr) crown.visible = false;
   }

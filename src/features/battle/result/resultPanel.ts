@@ -43,9 +43,9 @@ function rewardGroup(parent: Node, items: readonly Item[], title: string, color?
   return group;
 }
 
-/** Shows who won, and what it brought. It lies over the battlefield until the player leaves. Emits '.add.friend' and '.watch.advert'. */
+/** Shows the winner and the rewards over the battlefield until the player leaves. Emits '.add.friend' and '.watch.advert'. */
 export class PVPFightResultPanel extends Node {
-  /** The room between the banners and the buttons: whatever is put in stands below what is there. */
+  /** The column between the banners and the buttons: a new node is placed below those already there. */
   protected readonly outcome: Node;
   protected readonly oppoLabel: ResultLabel;
   protected readonly oppoResult: ResultVictory;
@@ -63,7 +63,7 @@ export class PVPFightResultPanel extends Node {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     const { width, height } = this;
     shape(this, { width, height, alpha: 0.88, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a') });
-    // Places of the design; on tall screens they stand in the middle.
+    // Laid out at the design's height, and centred on taller screens.
     const content = new Node(this, { width, height: app.FormatHeight, y: app.posMove });
     this.oppoLabel = new ResultLabel(content, Owner.oppo);
     this.oppoResult = new ResultVictory(content, Owner.oppo);

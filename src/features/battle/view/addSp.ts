@@ -5,7 +5,7 @@ const way = -50;
 const iconSize = 24;
 const gap = 6;
 
-/** SP that somebody has gained rise from there. */
+/** An SP gain that rises from its place. */
 export class AddSpGrid extends Node {
   private readonly sp = new Node(this);
 
@@ -25,7 +25,7 @@ export class AddSpGrid extends Node {
   }
 }
 
-/** The same with an icon that comes alive when it has arrived. */
+/** An SP gain whose icon plays an animation at the top. */
 export class AddSpEffectGrid extends Node {
   private readonly sp = new Node(this);
 

@@ -23,7 +23,7 @@ function neighbours({ id }: FightDiceVo, board: readonly FightDiceVo[]): FightDi
   return beside.flatMap((place) => (place !== false && board[place]) || []);
 }
 
-/** The auras that act on a cell. A Berserker die there notes whether it has company. */
+/** The auras that act on a cell. For a Berserker die, also notes in `bufftype` whether there is a die beside it. */
 export function aurasOn(cell: FightDiceVo, { buff, diceTower }: BattleSide, rival: BattleSide): Auras {
   const found: Auras = new Map();
   if (!cell.diceid || !buff) return found;

@@ -13,7 +13,7 @@ const flight = 800;
 const countUp = 400;
 const talkTime = 2000;
 const edge = 20;
-/** Of the tallest boss, over its place on the path. */
+/** The height of the tallest boss above its place on the path. */
 const headHeight = 120;
 const footHeight = 70;
 
@@ -42,7 +42,7 @@ export class BossMonster extends MonsterBase {
     return !!this.vo && this.vo.deathState !== MonsterPresence.gone;
   }
 
-  /** At the start of its path, still without a number. */
+  /** Places the boss at the start of its path, with its health still hidden. */
   initBoss(): void {
     this.hpTxt.text = '';
     const [[x, y]] = this.path.points;
@@ -98,7 +98,7 @@ export class BossMonster extends MonsterBase {
   }
 
   private useSkill(id: number): void {
-    // An egg does nothing; it may still begin when it is reborn.
+    // An egg uses no skill. The skill can still begin when the boss is reborn.
     if (this.phoenix === Phoenix.egg) return;
     this.skillId = id;
     if (fightData.fighttype !== FightTypeEnum.CIRCLE_FIGHT) this.say(id);
@@ -151,7 +151,7 @@ class BossWords extends Node {
     timers.once(talkTime, this, this.destroy);
   }
 
-  /** Over the head, or under the feet where the screen ends. */
+  /** Stays above the boss's head, or below its feet near the top of the screen. */
   private follow(): void {
     const { x, y } = this.boss.toStage();
     const { width, height } = this.grid;

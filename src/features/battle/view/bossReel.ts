@@ -33,7 +33,7 @@ class BossElement extends Node {
     this.boss = pinned(this, { src: vo.iconUrl, x: cell / 2, y: cell / 2 });
   }
 
-  /** The place for a strip that has moved on so far. */
+  /** Places the boss for a strip that has moved on by `offset`. */
   roll(offset: number): void {
     const length = pitch * this.num;
     const straight = pitch * this.index - cell / 2 + line - offset;

@@ -15,7 +15,7 @@ const growth = 500;
 
 const drop = (node: Node) => () => node.destroyed || node.destroy();
 
-/** An animation around the boss. What follows comes only if nothing cuts it short. */
+/** An animation around the boss. `then` runs only if nothing cuts it short. */
 const animated =
   (name: string, then?: (boss: BossMonster, vo: PVPFightMonster) => void): Show =>
   (boss, vo) =>
@@ -33,7 +33,7 @@ const portal = (name: string) => (boss: BossMonster) => {
   else gate.once('ready', close);
 };
 
-/** A ring grows around the boss and takes its buffs away; then they are left alone until the skill ends. */
+/** A ring grows around the boss, which loses its buffs. Then their icons are not updated until the skill ends. */
 const purify: Show = (boss, vo) => {
   const ring = pinned(boss.shows, { src: pictureUrl('boss_refine_round'), scale: 0.3 });
   tween(ring)

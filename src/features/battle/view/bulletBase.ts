@@ -12,7 +12,7 @@ import { FieldSprite } from './fieldSprite';
 const anchors = { ball: 0.5, arrow: 0.17, beam: 1 };
 /** An arrow's tail grows out of the muzzle within this time. */
 const unfolding = 110;
-/** Full boards hit fifty times a second, which drowned the player's own moves. */
+/** Milliseconds between explosion sounds. Full boards hit fifty times a second, which drowned out the player's own moves. */
 const explosionGap = 120;
 
 /** One shot. It arrives when its flight time is up, wherever its target has gone, and shows what it did there. */
@@ -56,7 +56,7 @@ export class BulletBase extends FieldSprite {
     return vo?.target && !vo.target.destroyed && vo.checkTarget() ? vo.target : undefined;
   }
 
-  /** Takes the share of the way that has passed of the time left. Answers whether it is there. */
+  /** Moves on by the share of the remaining flight time that has passed. Returns whether the bullet has arrived. */
   protected approach({ x, y }: Point): boolean {
     const now = SystemTime.now();
     const end = this.startTime + ConstCollection.bullet_fly_time;
@@ -87,7 +87,6 @@ export class BulletBase extends FieldSprite {
     MusicPlayer.playSound('explosion', explosionGap);
   }
 
-  /** At the bullet's origin, or where the kind places it. */
   protected showExplosion({ bullet, fightskill, target }: DamageVo): void {
     const monster = target?.vo?.monster;
     if (fightskill === 1 && this.showsSkillExplosion) {

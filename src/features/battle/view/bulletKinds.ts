@@ -11,7 +11,7 @@ type Kind = [key: string, make: () => BulletBase];
 const arrow: Kind = ['ArrowBullet', () => new BulletBase('arrow')];
 const thor = (color: string): Kind => [`ThorBullet ${color}`, () => new ChainBullet(color)];
 
-/** Bullets with a way of their own, by id. */
+/** Bullets with a behaviour of their own, by id. */
 const special: Record<number, Kind> = {
   1002: ['DianBullet', () => new ChainBullet('yellow')],
   1206: ['GaiDianBullet', () => new ChainBullet('red')],

@@ -10,7 +10,7 @@ interface Mark extends EffectOptions {
   effect?: string;
 }
 
-/** What others have done to a die, shown for as long as it lasts. */
+/** The signs of lasting effects on a die. */
 const marks: readonly Mark[] = [
   // A flower turns at the corner.
   { shows: ({ tagdice }) => tagdice === 1 },

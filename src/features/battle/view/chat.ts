@@ -47,7 +47,7 @@ function phrase(parent: Node, vo: ExpressionVo, width: number, height: number, s
   return paper;
 }
 
-/** A bubble that says for a while what a side has sent. */
+/** A bubble that shows a side's emote for a while. */
 export class ChatGrid extends FaceBubble {
   constructor(parent: Node, vo: ExpressionVo, type: SideNumber) {
     super(parent, vo, true);

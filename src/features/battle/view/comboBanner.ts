@@ -62,7 +62,7 @@ function diceBox(parent: Node, { dice, awakennum, level }: DiceEntity): Node {
   return box;
 }
 
-/** Presents the strongest combo skill of each side before the battle; without any it is over at once. */
+/** Presents the strongest combo skill of each side before the battle. Without any, `done` is called at once. */
 export function playComboSkills(layer: Node, fight: PVPFightData, heights: readonly number[], done: () => void): void {
   const sides = fight.sides.filter(({ comboSkill }) => comboSkill.maxskill);
   if (!sides.length) {

@@ -23,7 +23,7 @@ export class Dice extends Node {
   private state = 0;
   /** The clip that repeats now. */
   private resting = '';
-  /** The playback rate; that of the opening animation stays until the die is drawn anew. */
+  /** The playback rate; that of the opening animation stays until the die is redrawn. */
   private pace = 1;
 
   constructor(
@@ -55,7 +55,7 @@ export class Dice extends Node {
     }
   }
 
-  /** Hides and shows the pips. Nothing does so at present. */
+  /** Shows or hides the pips. Only tests call it at present. */
   setBatteryShow(isShown: boolean): void {
     this.hasPips = isShown;
     if (this.vo && this.figure.ready) this.setPips(this.vo);

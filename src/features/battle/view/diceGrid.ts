@@ -22,7 +22,7 @@ const size = 76;
 const middle = size / 2;
 /** The die reaches a little above its cell. */
 const rise = 4;
-/** From here on only some shots are shown. */
+/** With this many bullets on the field, only some shots are shown. */
 const bulletCrowd = 90;
 
 /** These kinds fire no filler shots. */
@@ -47,7 +47,7 @@ export class DiceGrid extends Node implements CellView {
   readonly effectSp: Node;
   private readonly marks: CellMarks;
   private readonly masksp: Node;
-  /** The die for which the view was taken. */
+  /** The kind that `dice` shows. */
   private diceid = 0;
   private readonly running = new Map<string, Movie>();
   private stoped = false;
@@ -58,7 +58,7 @@ export class DiceGrid extends Node implements CellView {
     private readonly field: Field,
     readonly type: SideNumber,
     readonly gridID: number,
-    /** On the battlefield; the parent's own place is left out. */
+    /** The cell's place on the battlefield, not in its parent. */
     private readonly corner: Point,
   ) {
     super(parent, { x: corner.x - parent.x, y: corner.y - parent.y, width: size, height: size });
@@ -122,7 +122,7 @@ export class DiceGrid extends Node implements CellView {
     this.marks.showMarks(this.vo);
   }
 
-  /** Shows what the server has done to the die: the first that applies. */
+  /** Shows what the server has done to the die. Only the first change that applies is shown. */
   changeDice(): void {
     const { vo, dice } = this;
     if (vo?.diceid) {
@@ -286,7 +286,7 @@ export class DiceGrid extends Node implements CellView {
     if (Gain) new Gain(this.effectSp, { x: middle, y: 0 }).setInfo(addsp);
   }
 
-  /** Plays over the die; the same effect starts anew. */
+  /** Plays an effect over the die. If it is already playing, it starts again. */
   play(name: string, options: EffectOptions = {}, done?: () => void): void {
     this.running.get(name)?.destroy();
     const effect = playOnce(this.effectSp, effectUrl(name), { x: middle, y: middle, interval: 100, ...options }, () => {
@@ -302,7 +302,7 @@ export class DiceGrid extends Node implements CellView {
     this.showLocks();
   }
 
-  /** After a blow: a die without pips is gone. */
+  /** Ends a hit: a die without pips is removed. */
   settle(vo: FightDiceVo | undefined): void {
     if (vo && vo.level <= 0) vo.removeDice();
     this.refreshGrid();
@@ -347,7 +347,7 @@ export class DiceGrid extends Node implements CellView {
     this.play('skill_copy');
   }
 
-  /** The die comes out of its effect. */
+  /** Plays the summoning effect, after which the die is drawn. */
   private appear(vo: FightDiceVo): void {
     const name = vo.summon === 1 ? 'skill_summon' : 'skill_summon1';
     if (this.running.has(name)) return;

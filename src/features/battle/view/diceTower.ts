@@ -45,7 +45,7 @@ export class DiceTower extends FieldSprite implements DieView {
     Object.assign(this.corner, corner);
     this.kind = dieKinds[vo.dice?.type ?? 0] ?? {};
     const { counter, halo } = this.kind;
-    // Counting kinds notice changes of their state only.
+    // For counting kinds, only `changeState` updates `laststate`.
     if (!counter) this.laststate = vo.state;
     this.dice.setInfo(vo, this.kind);
     if (counter) this.setCombo(counter, vo);

@@ -18,10 +18,10 @@ export interface DieKind {
   /** The kind's second bullet is for skill shots, or for those that lay something on the ground. */
   second?: {
     ground?: boolean;
-    /** Its effect begins so many milliseconds before the shot. */
+    /** Milliseconds by which its effect begins before the shot. */
     lead?: number;
     effect?: string;
-    /** Turned into another kind the die forgets it. */
+    /** A loaded second bullet is lost when a boss turns the die into another kind. */
     forgets?: boolean;
   };
   bullet?: (die: FightDiceVo) => number;
@@ -31,9 +31,9 @@ export interface DieKind {
   /** The idle animation, where it has another clip or rate. */
   rest?: (die: FightDiceVo, state: number) => { clip?: string; rate?: number };
   counter?: Counter;
-  /** Lies around the die as long as this holds. */
+  /** Shown around the die while `shows` holds. */
   halo?: { shows: (die: FightDiceVo) => boolean; picture?: string; effect?: string };
-  /** A change of state after which the face opens anew. */
+  /** Whether a change of state plays the opening animation again. */
   opens?: (state: number, last: number) => boolean;
 }
 

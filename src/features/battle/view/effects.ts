@@ -10,7 +10,7 @@ export type EffectOptions = Omit<MovieOptions, 'atlas'>;
 export const playing = (parent: Node, atlas: string, options: EffectOptions = {}): Movie =>
   movie(parent, { atlas, anchorX: 0.5, anchorY: 0.5, ...options });
 
-/** Plays an effect once; then it is gone. `done` is not called when it ends early, together with what it belongs to. */
+/** Plays an effect once and destroys it. `done` is not called if the effect is destroyed early, for example with its parent. */
 export function playOnce(parent: Node, atlas: string, options: EffectOptions = {}, done?: () => void): Movie {
   const effect = playing(parent, atlas, { ...options, loop: false });
   effect.once('end', () => {
@@ -20,7 +20,7 @@ export function playOnce(parent: Node, atlas: string, options: EffectOptions = {
   return effect;
 }
 
-/** A picture pinned to its place by a point of itself, 0 to 1 each way, whatever it comes to show. */
+/** A picture pinned by a point of itself, 0 to 1 each way, even when it later shows another file. */
 export function pinned(
   parent: Node | null,
   { anchorX = 0.5, anchorY = 0.5, ...options }: PictureOptions & { anchorX?: number; anchorY?: number },

@@ -1,6 +1,6 @@
 import type { Node } from '../../../engine';
 
-/** What the things on the battlefield know of it: they tell it what happens, and draw on its layers. */
+/** The battlefield as its parts see it: they emit their events on it, and draw on its layers. */
 export interface Field extends Node {
   /** Its coordinates are those of the battle. */
   readonly container: Node;

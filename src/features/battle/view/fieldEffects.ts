@@ -37,7 +37,7 @@ export function snowStorm(field: Field, place: Point, isAwake: boolean): void {
     .call(() => storm.destroy());
 }
 
-/** A chest opens on a cell; out of the player's own one the SP fly to where they are spent. */
+/** Opens a chest on a cell. With a `target`, its SP fly there. */
 export function treasure({ container }: Field, at: Point, isAwake: boolean, target?: Node): void {
   playOnce(container, effectUrl(isAwake ? 'skill_mammon1' : 'skill_mammon'), at, () => {
     if (!target) return;

@@ -60,7 +60,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   private reel: SelectBossPanel | undefined;
   private readonly monsterDic = new Map<number, MonsterBase>();
   private readonly groundDic = new Map<number, GroundBuffBase>();
-  /** By the side on whose path they stand. */
+  /** The wild doors, by the side on whose path they stand. */
   private readonly wildDoors: (Movie | undefined)[] = [];
 
   init(): void {
@@ -243,7 +243,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     updateAll<GroundBuffBase>(this.groundSp);
   }
 
-  /** Whoever has walked farthest stands in front; one sweep a frame is enough. */
+  /** The monsters that have walked farthest are drawn in front. One sorting pass a frame is enough. */
   private sortMonsters(): void {
     const monsters = this.monsterSp.children as MonsterBase[];
     for (let i = 1; i < monsters.length; i++) {
@@ -252,7 +252,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     }
   }
 
-  /** Nearly every shot bursts on the first monster of a path: its health is drawn over them. */
+  /** Nearly every shot explodes on the first monster of a path, so its health is drawn above the shots. */
   private liftLeaders(): void {
     const monsters = this.monsterSp.children as MonsterBase[];
     const hasLeader = [false, false];

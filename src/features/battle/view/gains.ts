@@ -12,7 +12,7 @@ export const valueshow = (mode: number, value: number): string => [`${value}`, `
 
 const signed = (decreases: number, mode: number, value: number) => (decreases ? '-' : '+') + valueshow(mode, value);
 
-/** What one more power-up level gives a die: what, and how much. */
+/** The attributes that one more power-up level improves, and by how much. */
 export function gainsOf({ dice, attack }: DiceEntity): [name: string, value: string][] {
   if (!dice) return [];
   const gains: [string, string | false][] = [

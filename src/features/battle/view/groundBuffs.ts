@@ -8,12 +8,12 @@ import type { MonsterPath } from '../model/path';
 import type { SideNumber } from '../viewInterfaces';
 import { effectUrl, pinned, playOnce } from './effects';
 
-/** The dice whose bullets are the blasts of mines. */
+/** The die whose bullets show the blasts of mines. */
 const engineer = 1302;
 const bombPictures: Partial<Record<number, number>> = { [FightTypeEnum.PVE_FIGHT]: 2, [FightTypeEnum.CIRCLE_FIGHT]: 4 };
 
 interface GroundKind {
-  /** Lies there until somebody steps on it; the blast comes from this list of the engineer's bullets. */
+  /** Lies there until a monster steps on it; the blast comes from this list of the engineer's bullets. */
   mine?: 'bulletArr' | 'bulletArr1';
   /** Appears out of an animation. */
   entrance?: string;
@@ -28,7 +28,7 @@ const kinds: Record<number, GroundKind> = {
   [GroundBuffId.bomb]: { central: true },
 };
 
-/** The middle between the highest and the lowest, the leftmost and the rightmost point. */
+/** The middle of the path's bounding box. */
 function middleOf({ points }: MonsterPath) {
   const middle = (values: number[]) => (Math.min(...values) + Math.max(...values)) / 2;
   return { x: middle(points.map(([x]) => x)), y: middle(points.map(([, y]) => y)) };

@@ -28,7 +28,7 @@ const talkMargin = 20;
 const bubbleMargin = 30;
 const ranksALeague = 5;
 
-/** Where things stand; other battles put them elsewhere. */
+/** The places of the parts in a ranked battle; other modes override some. */
 export const fieldPlaces = {
   bg: { y: -200 },
   bg1: { y: 430 },
@@ -141,7 +141,7 @@ export abstract class HudPanel extends Node implements Field {
     this.selfHeart = hearts(this.container, this.places.selfHeart, (i) => i);
   }
 
-  /** Name and line-up of whoever sits on the other side, and his lives where the player's own are shown. */
+  /** The other player's name and line-up, and their lives if the player's own are shown. */
   protected createRival(): void {
     const { container, places } = this;
     const bar = row(container, places.oppoScience);
@@ -213,7 +213,7 @@ export abstract class HudPanel extends Node implements Field {
     btnBuy.grey = cost > self.sp;
   }
 
-  /** Only a life of the own side is lost with sound and flash. */
+  /** Only the loss of the player's own life has a sound and a flash. */
   setHp({ self, oppo }: PVPFightData): void {
     for (const heart of this.selfHeart) heart.heart = self.life;
     for (const heart of this.oppoHeart) heart.heart = oppo.life;
@@ -246,7 +246,7 @@ export abstract class HudPanel extends Node implements Field {
     countPlate.set({ x: countTxt.x - 32, y: countTxt.y + (countTxt.height - countPlate.height) / 2, width });
   }
 
-  /** For battles that go by rounds: the boss of this one is known from its beginning. */
+  /** For modes with rounds, in which the boss is known from the start of the round. */
   protected showRound({ bossid, round }: PVPFightData): void {
     const boss = DataBase.getElementById('monster', bossid);
     if (boss) this.bossIcon.src = boss.thumbIcon;
@@ -296,7 +296,7 @@ export abstract class HudPanel extends Node implements Field {
     bubble.y = type === Owner.self ? btnChatSelf.y - 15 - bubble.height : btnChatOppo.y + btnChatOppo.height + 15;
   }
 
-  /** The name of a player's rank at the badge, one bubble each. */
+  /** Shows the name of a player's rank in a bubble at their badge. Each player has one bubble at a time. */
   createTalkView(side: SideNumber, { self, oppo }: PVPFightData): void {
     const { container } = this;
     const isOwn = side === Owner.self;

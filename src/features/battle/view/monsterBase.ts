@@ -30,20 +30,20 @@ const walksRounds = () => fightData.fighttype === FightTypeEnum.CIRCLE_FIGHT;
 /** How a kind comes and goes. */
 export interface MonsterKind {
   entrance?: string;
-  /** Its own end, with SP for whoever killed it. */
+  /** Its own death animation, which also shows the SP for the kill. */
   death?: string;
 }
 
 /** A monster on its path. Between two synchronisations it walks on by itself. */
 export class MonsterBase extends FieldSprite implements MonsterView {
   vo: PVPFightMonster | undefined;
-  /** For what must not hide the face. */
+  /** For effects that must not hide the face. */
   readonly back = new Node(this);
   protected readonly bg = new MonsterFigure(this);
   protected readonly buffSp = new Node(this);
   private readonly hpSp = new Node(this);
   protected readonly hpTxt: Digits;
-  /** For whatever plays on the monster. */
+  /** For effects that play on the monster. */
   readonly shows: Node;
   protected field!: Field;
   protected path!: MonsterPath;
@@ -52,7 +52,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   private blows: Node | undefined;
   private returnAni: Movie | undefined;
   private death = false;
-  /** From its first moment to its full size. */
+  /** The scale of the body while a new monster grows to its full size. */
   private growth = 1;
   private flinchesUntil = 0;
 
@@ -114,7 +114,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     }
   }
 
-  /** Under a hail of shots each wince is played to its end. */
+  /** Starts a wince, unless the last one still plays. */
   flinch(): void {
     const now = SystemTime.now();
     if (now >= this.flinchesUntil) this.flinchesUntil = now + flinchTime;
@@ -299,7 +299,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     buff.nexttime += buff.intervaltime;
   }
 
-  /** Stays where the monster was caught. */
+  /** Plays the effect where the monster was caught; it does not follow the monster. */
   private diceReturn(): void {
     this.returnAni?.destroy();
     const place = { x: this.x, y: this.y, anchorY: 1, interval: 100 };

@@ -8,7 +8,7 @@ export const monsterSheet = (): string => `${AppConfig.MONSTER_URL}${AppConfig.a
 /** Frames of its walk for every pixel of its path. */
 const pace = 0.6;
 
-/** The body of a monster. Its steps follow the way it makes: whoever is frozen stands still, and even forgets to blink. */
+/** The body of a monster. Its animation follows the distance walked, so a frozen monster stands perfectly still. */
 export class MonsterFigure extends Node {
   private readonly body: Skeleton = skeleton(this);
   /** Stands for the body where it does not move, such as an egg. */
@@ -26,7 +26,7 @@ export class MonsterFigure extends Node {
     this.walk(0);
   }
 
-  /** The pose of a monster that has come so far. */
+  /** Shows the pose after a walked distance. */
   walk(distance: number): void {
     const { body } = this;
     if (!this.isWalking) body.play(this.kind);

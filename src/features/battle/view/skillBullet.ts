@@ -7,9 +7,9 @@ import type { Field } from './field';
 
 interface SkillShow extends EffectOptions {
   effect: string;
-  /** The skill strikes exactly so many. */
+  /** The effect only shows if the shot hits exactly this many monsters. */
   hits?: number;
-  /** Falls on the monster first. */
+  /** The picture that falls on the monster first. */
   falling?: string;
 }
 

@@ -120,7 +120,7 @@ it('seats the players opposite each other, and lets monsters walk around their b
   expect([first.x, first.y]).toEqual([60, expect.closeTo(665)]);
   pass(100);
   expect([first.x, first.y]).toEqual([expect.closeTo(70), 665]);
-  // Whoever leads stands in front.
+  // The leading monster is drawn in front.
   expect(field.monsterSp.children).toEqual([second, first]);
 
   monsters({ id: 2, distance: 1399 });
@@ -128,7 +128,7 @@ it('seats the players opposite each other, and lets monsters walk around their b
   expect([second.parent, field.getMonster(2)]).toEqual([null, undefined]);
 });
 
-it('lets monsters step as far as they walk, and stand still while they are held', async () => {
+it('a monster’s steps match its speed, and stop while it is held', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   const [monster] = monsters({ distance: 100 });
   const body = monster.children.flatMap(({ children }) => children).find((part) => part instanceof Skeleton)!;
@@ -145,7 +145,7 @@ it('lets monsters step as far as they walk, and stand still while they are held'
   expect(stepsIn(250)).toBe(0);
 });
 
-it('covers what a dragged die cannot merge with, and takes the die back', async () => {
+it('covers the cells that a dragged die cannot merge with, until the die is back in its cell', async () => {
   const { Fire_Dice, Elec_Dice } = D;
   const dice = board([
     [0, Fire_Dice, 2],
@@ -169,7 +169,7 @@ it('covers what a dragged die cannot merge with, and takes the die back', async 
     towers.flatMap((cell, i) => (cell.effectSp.children.some((one) => one.visible && one.height === 79) ? i : []));
   field.startMove(towers[0].vo!);
   app.moveLayer.add(die);
-  // A redraw meanwhile leaves it in the hand.
+  // A redraw of the cell leaves the dragged die at the finger.
   towers[0].refreshGrid();
   pass(50);
   expect([covered(), die.parent]).toEqual([[2, 3], app.moveLayer]);
@@ -177,7 +177,7 @@ it('covers what a dragged die cannot merge with, and takes the die back', async 
   expect([covered(), die.parent]).toEqual([[], towers[0]]);
 });
 
-it('fires each planned shot once and in time, and goes on by itself when the plan ends', async () => {
+it('a die fires each planned shot once and on time, then goes on by itself', async () => {
   const shots = [200, 500].map((time) => ({ fighttime: start + time, fightmonster: 1 }));
   await enter({
     fightdice: board([[4, D.Fire_Dice, 1]]),
@@ -192,14 +192,14 @@ it('fires each planned shot once and in time, and goes on by itself when the pla
   // The fire die shoots every 800 ms.
   expect(fired).toEqual(['planned 200', 'planned 500', 'filler 1300', 'filler 2100']);
 
-  // What a boss's arrival has kept from firing is not made up for.
+  // Shots missed while a boss arrived are not made up for.
   field.stopUpdate();
   clock.advance(4000);
   pass(850);
   expect(fired.slice(4)).toEqual(['filler 6300', 'filler 6900']);
 });
 
-it('destroys only the die that a fireball was meant for', async () => {
+it('a fireball destroys its target, but not a die that has replaced it', async () => {
   const { Fire_Dice, Elec_Dice } = D;
   const dice = board([
     [0, Fire_Dice, 2],
@@ -219,7 +219,7 @@ it('destroys only the die that a fireball was meant for', async () => {
   expect([hit.diceid, replaced.diceid]).toEqual([0, idOf(Elec_Dice)]);
 });
 
-it('lands shots after 250 ms wherever the monster has gone, and drops those whose monster is gone', async () => {
+it('a shot hits a moving monster after 250 ms, and vanishes if the monster is gone', async () => {
   await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
   const [target] = monsters({ distance: 300 });
   pass(frame);
@@ -258,7 +258,7 @@ it.each([
   ['a beam', 1203, { at: [250, 290], isSkillShown: true }],
   ['a crosshair', 1324, { at: [300, 900], isSkillShown: false }],
   ['a chain', 1002, { at: [250, 290], isSkillShown: false }],
-])('lets %s hit once, in its time, and clears up after it', async (_, bulletid, { at: [earliest, latest], isSkillShown }) => {
+])('%s hits once, at the right time, and leaves no trace', async (_, bulletid, { at: [earliest, latest], isSkillShown }) => {
   await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
   await assets.load([...effects('gun_target', 'skill_explorsion'), explosionOf(bulletid)]);
   const targets = monsters({ distance: 700, buff: [held] }, { distance: 600, buff: [held] });
@@ -297,13 +297,13 @@ it.each([
   [D.Combination_Dice, 99, ['100', 44]],
   [D.Oracle_Dice, 999, ['1000', 33]],
   [D.Satan_Dice, 999, ['1000', 44]],
-])('writes the count of kind %i after %i merges across its face', async (kind, num, shown) => {
+])('shows the merge count on a die of kind %i after %i merges', async (kind, num, shown) => {
   await enter({ dices: [{ ...lineUp(kind)[0], num }], fightdice: board([[0, kind, 3]]), tofightdice: board([]) });
   const counter = within(field.self.towers[0]).find((node) => node instanceof Label);
   expect([counter?.text, counter?.size]).toEqual(shown);
 });
 
-it('keeps the pips of a face hidden, whatever its level, until they are wanted again', async () => {
+it('hidden pips stay hidden when the level changes, until they are shown again', async () => {
   await enter({ fightdice: board([[0, D.Fire_Dice, 3]]), tofightdice: board([]) });
   const { vo, dice } = field.self.towers[0];
   const face = findAll('Dice', dice as DiceTower)[0] as Dice;
@@ -316,7 +316,7 @@ it('keeps the pips of a face hidden, whatever its level, until they are wanted a
   expect([...counts, dice?.batteryNum]).toEqual([0, 0, 5]);
 });
 
-it('leaves the victim of an assassin its pips until the blow has landed', async () => {
+it('an assassin’s victim keeps its pips until the blow has landed', async () => {
   await enter({ fightdice: board([[0, D.Kill_Dice, 1]]), tofightdice: board([[3, D.Fire_Dice, 3]]) });
   const victim = field.oppo.towers[3];
   Object.assign(victim.vo!, { kill: 1, level: 2 });
@@ -330,7 +330,7 @@ it('leaves the victim of an assassin its pips until the blow has landed', async 
   });
 });
 
-it('keeps a phoenix in its egg from walking, and shows its rebirth', async () => {
+it('a phoenix does not walk while it is an egg, and its rebirth is shown', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   const [boss] = monsters({ monsterid: phoenix, distance: 100 });
   const after = (phoenixState: Phoenix) => {
@@ -346,7 +346,7 @@ it('keeps a phoenix in its egg from walking, and shows its rebirth', async () =>
   ]);
 });
 
-it('leaves a mine lying past its time, until a monster steps on it', async () => {
+it('a mine stays past its time, until a monster steps on it', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   const mine = create('GroundBuff', { id: 1, buffid: 1012, buffnum: 1, starttime: start, intervaltime: 100 });
   fightData.self.updateGroundBuffs([mine], 0);
@@ -385,7 +385,7 @@ it('shows a trap whose throw got lost', async () => {
   expect([lying(200), lying(500), lying(500)]).toEqual([0, 1, 1]);
 });
 
-it('forgets everything about a view before its next use', async () => {
+it('reused dice and monsters keep nothing from their previous use', async () => {
   const gun = [0, D.Arrow_Dice, 3, { state: 0 }] as [number, D, number, Fields<'FightDice'>];
   await enter({ fightdice: board([gun]), tofightdice: board([]) });
   const [cell, next] = field.self.towers;
@@ -413,7 +413,7 @@ it('forgets everything about a view before its next use', async () => {
   expect([icons, field.getMonster(1)]).toEqual([[], undefined]);
 });
 
-it('makes the player feel own losses only, and counts down to the boss', async () => {
+it('only the player’s own lost lives make a sound, and the countdown to the boss is shown', async () => {
   const heard = vi.spyOn(MusicPlayer, 'playSound').mockReturnValue();
   await enter({ fightdice: board([]), tofightdice: board([]), sp: 29, buynum: 2 });
   expect([field.priceTxt?.text, field.btnBuy?.grey]).toEqual(['30', true]);
@@ -432,7 +432,7 @@ it('makes the player feel own losses only, and counts down to the boss', async (
   expect(field.countTxt.visible).toBe(false);
 });
 
-it('lays out no Chinese text for the hidden button of the developers', async () => {
+it('the hidden button for developers has no text', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   expect([field.btnCheat?.visible, field.btnCheat?.text]).toEqual([false, '']);
 });

@@ -13,7 +13,7 @@ export class NameDiceIcon extends Node implements Row<STreasureBook> {
   }
 }
 
-/** By the groups of monsters: bosses, minions, elites and the summoned. */
+/** The quality shown for each group of monsters: bosses, minions, elites and summoned ones. */
 const monsterQualities = [Quality.legendary, Quality.normal, Quality.epic, Quality.rare];
 
 export class MonsterIconElement extends QualityCard implements Row<STreasureBook> {

@@ -132,7 +132,7 @@ export class TreasureDiceDetailPanel extends TreasureDetailBasePanel {
   }
 }
 
-/** A monster's picture and story, and under a caption whatever `fill` puts into the list below. */
+/** A monster's picture and story, and below them, under a caption, the lines that `fill` adds. */
 abstract class TreasureMonsterBaseDetailPanel extends TreasureDetailBasePanel {
   constructor(monster: MonsterVo, tallest: number, heading: string, fill: (lines: Node) => void) {
     super(spaced(monster.name), tallest);

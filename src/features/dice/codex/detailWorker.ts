@@ -13,7 +13,7 @@ import {
 /** The group of the bosses among the monster entries. */
 const bosses = 0;
 
-/** The window that explains an entry; nothing where the tables know too little of it. */
+/** The window that explains an entry; undefined if the tables lack its details. */
 function windowOf(id: number): TreasureDetailBasePanel | undefined {
   const entry = DataBase.getElementById('knowledge', id);
   if (!entry || entry.type === TreasureBookVo.Type_Dice) {
@@ -38,7 +38,7 @@ export class TreasureDetailGraphWorker extends GraphWorker<null> {
     });
   }
 
-  /** `fromDie`: asked for by a die's own window, perhaps before the codex was ever opened. */
+  /** `fromDie`: opened from a die's own window, perhaps before the codex itself has been loaded. */
   startup(id: number, fromDie: boolean): void {
     const panel = windowOf(id);
     if (!panel) {

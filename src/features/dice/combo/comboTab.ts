@@ -20,7 +20,7 @@ const rowHeight = 140;
 interface GroupState {
   group: SyncytiumdiceVo;
   skill: ComboSkillVo;
-  /** Of its reward. */
+  /** The `RewardState` of the group's reward. */
   state: number;
 }
 
@@ -119,7 +119,7 @@ export class ComboSkillTabContainer extends Node {
     super(null, { width, height });
   }
 
-  /** At first only cards with something to claim are open; later they stay as the player left them. */
+  /** With `isFirst`, only cards with something to claim are unfolded; otherwise all stay as the player left them. */
   setInfo({ list, stateDic }: ComboSkillList, isFirst: boolean): void {
     const cards = this.cards.children as ComboSkillElement[];
     while (cards.length < list.length) this.addCard();

@@ -4,7 +4,7 @@ import { findAll, tap, texts } from '../../../dev';
 import type { Input, List } from '../../../engine';
 import { userInfo } from '../../../model';
 
-test('what players say of a die is read page by page, liked once and posted once', async () => {
+test('comments on a die load page by page, and can be liked and posted once', async () => {
   const client = new TestClient();
   await client.enterHall();
   client.player.record.level = userInfo.level = 10;

@@ -3,7 +3,7 @@ import { sock } from '../../../model';
 import { CommentGraphWorker } from './commentWorker';
 import { CommentPanel } from './panels';
 
-/** What players say of a die. Everything is made anew for the next one. */
+/** Players' comments on a die. Each opening creates a new window. */
 export default class CommentModule extends Module {
   private readonly panel = new CommentPanel();
   private readonly worker = new CommentGraphWorker(this.panel);

@@ -7,10 +7,10 @@ import { AppConfig, Locale, t } from '../../../tables';
 export type Comment = Message<'CommentInfo'>;
 
 const rowHeight = 218;
-/** So many rows before the end the next page is asked for. */
+/** The next page is requested this many rows before the end. */
 const ahead = 4;
 
-/** What a player says of a die. Likes and deletions are told on the board. */
+/** A player's comment on a die. Taps on its like and delete buttons are emitted on `board`. */
 class CommentElement extends Node implements Row<Comment> {
   private comment!: Comment;
   private readonly bg = picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width: 610, height: rowHeight });
@@ -63,9 +63,9 @@ class CommentElement extends Node implements Row<Comment> {
   }
 }
 
-/** Everything said of a die. Emits '.select' when the next page is wanted. */
+/** All comments on a die. Emits '.select' when the next page is needed. */
 export class CommentPanel extends StageClosePanel {
-  /** The furthest row that has been in sight; going back and forth asks for nothing. */
+  /** The furthest row seen so far, so that scrolling back and forth requests nothing. */
   private lastNum = 0;
   private hasMore = false;
   private readonly comments = list<Comment>(this.body, {

@@ -20,7 +20,7 @@ export abstract class DiceSheet extends Node {
   private readonly count = new CardCount(this, { x: 38, y: 172, width: 139, height: 28 }, [18, 17, 16]);
   protected readonly cells: AttributeCell[];
   protected readonly attributes = grid(this, { columns: 2, spaceX: 12, spaceY: 10, centerX: 0, y: cellsTop });
-  /** Up to three large ones; hidden ones leave no gap. */
+  /** Up to three large buttons; hidden ones leave no gap. */
   protected readonly buttons = row(this, { space: 12, centerX: 0, y: buttonsTop });
   /** One line between the attributes and the buttons. */
   protected readonly noteTxt = markup(this, { look: 'amount', y: 514, x: 30, width: sheetWidth - 60, height: 40 });

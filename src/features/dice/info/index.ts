@@ -7,7 +7,7 @@ import { DiceAwakeInfoAlert, DiceInfoAlert, DiceWindow } from './windows';
 /** The comment board is not offered at present. */
 const offersComments = false;
 
-/** Explains a die, unless the window of one is open already. */
+/** Opens the window of a die, unless such a window is open already. */
 export function openDiceInfo(die: DiceEntity, mode = InfoMode.owned, options: DiceInfoOptions = {}): void {
   if (!die.dice || app.toppopUpManager.getAllPanels().some((panel) => panel instanceof DiceWindow)) return;
   const Window = die.dice.whetherawaken === 1 ? DiceAwakeInfoAlert : DiceInfoAlert;

@@ -29,7 +29,7 @@ class DiceStarElement extends Node {
 const size = { width: 192, height: 84 };
 const pips = [1, 2, 3, 4, 5, 6] as const;
 
-/** A die at its level. Emits '.choose' with what the player wants, '.use' and '.remove'. */
+/** A die at its level. Emits '.choose' with an `InfoChoice`, '.use' and '.remove'. */
 export class DiceInfoContainer extends DiceSheet {
   readonly btnUse;
   private readonly btnLevelup;

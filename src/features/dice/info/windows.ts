@@ -56,7 +56,7 @@ export class DiceInfoAlert extends DiceWindow {
 
 const pageTop = 125;
 
-/** With a second page for what the die is when awakened. */
+/** For a die that can awaken, with a second page for its awakening. */
 export class DiceAwakeInfoAlert extends DiceWindow {
   private readonly tabs = norTabs(this.body, { y: 60, width: sheetWidth });
   private readonly awake: DiceAwakeContainer;

@@ -22,7 +22,7 @@ export class DiceElement extends FormationDice {
   }
 }
 
-/** A die still to be found. */
+/** A die that the player does not have yet. */
 export class UnActiveDice extends DiceCard {
   private readonly qualityTxt = label(this, { look: 'small', width: this.width, y: 137, align: 'center' });
 

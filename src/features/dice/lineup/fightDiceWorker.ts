@@ -44,7 +44,7 @@ declare module '../../../framework/actionCollection' {
   }
 }
 
-/** Where the new dice of a line-up come from. */
+/** The `type` of a line-up change: where the new dice come from. */
 const LineUpChange = { byHand: 0, recommended: 1 };
 
 /** Controls the tab of the line-ups and the collection. */
@@ -156,7 +156,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     DotEnum.addDot(DotEnum.DICE_INFO);
   }
 
-  /** The server brings the dice unasked, after a lost connection too. */
+  /** Nothing to request: the server pushes the dice, also after a lost connection. */
   protected override ask(): void {}
 
   protected override onLeave(): void {
@@ -245,7 +245,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     if (group) new ChangeGroupNameAlert((name) => send('DICE_GROUP_NAME_CHANGE', { name, lineup: group.id })).openAlert();
   }
 
-  /** Chat goes out as often as it is sent, but nobody means to show a line-up twice. */
+  /** Chat messages may be repeated before the answer comes, but a double tap must not share a line-up twice. */
   private share(): void {
     if (userInfo.unionid <= 0) addMsg(t('你还没有军团'));
     else if (!isAwaited('UNION_CHAT_SEND')) {
@@ -275,14 +275,14 @@ function openGroup(): void {
   showAlert(t('道具不足，是否前往获取？'), { flag: Alert.CONFIRM_CANCEL, names, confirm, single: false });
 }
 
-/** A die before and after. Changes that came while another page was shown stay in the list. */
+/** Takes a changed die off the list: as it was, and as it is now. Changes that arrive on another page stay listed. */
 function takeChange(changes: Map<number, DiceEntity>, id = 0): [before?: DiceEntity, now?: DiceEntity] {
   const before = changes.get(id);
   changes.delete(id);
   return [before, diceList.getDiceById(id)];
 }
 
-/** The result screens of a lesson lead on to its next step instead. */
+/** During a lesson, the result screens lead on to its next step instead. */
 function offerDice(): void {
   if (!isGuided()) checkNewDice();
 }

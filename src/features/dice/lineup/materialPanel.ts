@@ -10,7 +10,7 @@ class DiceAwakeMaterialGrid extends Node {
   }
 }
 
-/** The player's awakening materials. With `goSmelting` it leads to where more are made. */
+/** The player's awakening materials. `goSmelting` adds a button that leads to where more are made. */
 export class DiceAwakeMaterialPanel extends StageClosePanel {
   constructor(materials: ArticleEntity[], goSmelting?: () => void) {
     super({ height: 760, title: t('觉醒水晶'), closeType: CloseType.both });

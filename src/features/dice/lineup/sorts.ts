@@ -5,7 +5,7 @@ const place = (die: DiceEntity) => die.dice?.sort || 0;
 
 export const byQuality = by(quality, place);
 
-/** The orders of the collection by the texts of their entries. */
+/** The sort orders of the collection, with the text keys of their menu entries. */
 export const sorts = [
   { name: '按等级', order: by<DiceEntity>((die) => -die.level, quality, place) },
   { name: '按品质', order: byQuality },

@@ -31,7 +31,7 @@ class VlistBoxElement extends Node {
   }
 }
 
-/** One box for each group; only the first is open at first, and later fills leave each as it is. */
+/** One box for each group. At first only the first is open; later contents leave each box open or closed as it is. */
 class VlistBoxTabContainer extends Node {
   private readonly list = column(scroll(this, { width: this.width, height: this.height }).content, {
     x: (this.width - cardWidth) / 2,
@@ -62,7 +62,7 @@ class VlistBoxTabContainer extends Node {
   }
 }
 
-/** The recommended line-ups as a page, by groups. No screen has a place for it at present. Emits what its cards emit. */
+/** The recommended line-ups as a page, by groups. No screen shows it at present. Emits what its cards emit. */
 export class RecommendDiceContainer extends Node {
   readonly tab = norTabs(this, { width: this.width });
   private readonly pages = [RecommendGroupElement, SynergiaGroupElement].map(

@@ -9,7 +9,7 @@ export const cardWidth = 622;
 export const tabNames = ['竞技', '协同'];
 const middle = { align: 'center', valign: 'middle' } as const;
 
-/** Dice side by side. They emit '.click' on the node that is told. */
+/** Dice side by side. A tap on one emits '.click' on `listener`. */
 function showDice(parent: Node, ids: readonly number[], size: number, listener: Node): void {
   for (const id of ids) {
     const icon = new SmallDice(parent, { width: size, height: size });

@@ -6,7 +6,7 @@ import { t } from '../../../tables';
 import { explain } from '../explain';
 import type { RecommendDicePanel } from './panel';
 
-/** What a request about a like asks for. */
+/** The `type` of a like request. */
 const Like = { give: 0, withdraw: 1 };
 
 export class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
@@ -37,7 +37,7 @@ export class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
     });
   }
 
-  /** What the player can use stands first. */
+  /** Line-ups that the player can use come first. */
   private show(): void {
     const entries = recommendList.getListByType(this.base.tab.selectIndex);
     const order = by<RecommendVo>(

@@ -11,7 +11,7 @@ const effect = (name: string) => `${AppConfig.RES_URL}effect/${name}.atlas`;
 const effects = ['dice_lv_up', 'dice_lv_up_fly', 'dice_lv_up_light'];
 const countTime = 600;
 
-/** What the levels gained took in cards and brought in critical damage. */
+/** The cards that the gained levels cost, and the critical damage that they brought. */
 export function upgradeSum(quality: number, from: number, to: number): { cards: number; critical: number } {
   const sum = { cards: 0, critical: 0 };
   for (let level = from; level < to; level++) {

@@ -24,7 +24,7 @@ class ResultRow extends Node {
 
 /** The base of the full-screen results. The animation cannot be skipped, so that a double tap does not close the screen. */
 export abstract class ResultScreen extends Node {
-  /** Of the design's height, in the middle of taller screens. */
+  /** Has the height of the design, and is centred on taller screens. */
   protected readonly area = new Node(this, { width: app.StageWidth, height: app.FormatHeight, y: app.posMove });
   /** Where the die stands. */
   protected readonly stand = new Node(this.area, { width: iconSize, height: iconSize, centerX: 0, y: iconTop });

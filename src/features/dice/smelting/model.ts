@@ -2,15 +2,15 @@ import { ClientObject, type DiceEntity, diceList, keep } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { Quality } from '../../../protocol';
 
-/** Kinds that go into one smelting. */
+/** The most kinds of dice that one smelting takes. */
 const mostKinds = 5;
 
-/** A legend with copies to spare, and how many of them go in. */
+/** A legendary die with spare copies, and how many of them are to be smelted. */
 export class AwakeningDiceVo {
   num = 0;
   private readonly owned: number;
 
-  /** What was chosen of it before stays so, unless copies have come or gone. */
+  /** Keeps the number chosen before, unless the player's copies have changed. */
   constructor(
     readonly diceEntity: DiceEntity,
     before?: AwakeningDiceVo,
@@ -25,7 +25,7 @@ export class AwakeningDiceVo {
 }
 
 export class AwakeningBoxData extends ClientObject {
-  /** Copies kept from earlier, and how many make a crystal. */
+  /** Copies left over from earlier smeltings, and how many make a crystal. */
   currenum = 0;
   maxnum = 0;
   articleArr: AwakeningDiceVo[] = [];
@@ -43,7 +43,7 @@ export class AwakeningBoxData extends ClientObject {
     return this.articleArr.filter(({ num }) => num > 0);
   }
 
-  /** Kept and chosen copies together. */
+  /** Left-over and chosen copies together. */
   get total(): number {
     return this.chosen.reduce((sum, { num }) => sum + num, this.currenum);
   }
@@ -52,12 +52,12 @@ export class AwakeningBoxData extends ClientObject {
     return this.maxnum ? Math.floor(this.total / this.maxnum) : 0;
   }
 
-  /** Nothing to smelt: neither chosen nor kept. */
+  /** Nothing to smelt: no copies are chosen, and those left over do not make a crystal. */
   get isEmpty(): boolean {
     return !this.chosen.length && this.currenum < this.maxnum;
   }
 
-  /** One copy more or less; false where that cannot be. */
+  /** Adds or removes one copy; false if that is not possible. */
   change(die: AwakeningDiceVo, step: 1 | -1): boolean {
     const isRefused = step > 0 ? die.isFull || (!die.num && this.chosen.length >= mostKinds) : !die.num;
     if (isRefused) return false;

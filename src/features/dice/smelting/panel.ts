@@ -97,7 +97,7 @@ export class SmeltingPanel extends StageClosePanel {
     this.yieldTxt.text = t('可获得X', [box.crystals]);
   }
 
-  /** `done` runs when the fire has burnt down, or at once if the window goes before. */
+  /** `done` runs when the fire animation ends, or as soon as the window closes. */
   playEffect(done: () => void): void {
     const fire = skeleton(this.body, { file: `${AppConfig.DICE_URL}ronglian.sk`, x: this.width / 2, y: this.height / 2 });
     const end = () => {

@@ -60,14 +60,14 @@ export class FaceElement extends FaceCell implements Row<ExpressionVo> {
     if (value) {
       this.badge.visible = false;
       this.face.play();
-      // Its button must not lie below the next line of cells.
+      // The next row of cells must not cover the button.
       this.parent?.addChild(this);
     } else if (this.isSelected) this.rest();
     this.isSelected = value;
   }
 }
 
-/** An emote still to be had, with its price or the way to it. Emits '.buy.face'. */
+/** An emote that the player does not have yet, with its price or the way to get it. Emits '.buy.face'. */
 export class UnFaceElement extends RestingFace implements Row<ExpressionVo> {
   private readonly strip = picture(this, {
     src: 'library/info_griry_bg.png',

@@ -52,7 +52,7 @@ class SkinElement extends Node implements Row<SkinState> {
   }
 }
 
-/** The skin page: a preview, and all skins below. Emits '.skin.select' and '.click' with the skin and what to do. */
+/** The skin page: a preview, and all skins below. Emits '.skin.select' with a skin, and '.click' with the `SkinAction` too. */
 export class SkinTree extends Node {
   private readonly frame = picture(this, {
     src: 'library/panelbg_b.png',

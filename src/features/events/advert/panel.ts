@@ -46,7 +46,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
     label(this.critBanner, { look: 'value', text: t('暴击X2'), width: 260, height: 50, align: 'center', valign: 'middle' });
   }
 
-  /** `start`: the prize that stands in the frame. */
+  /** `start`: the index of the prize in the frame. */
   setInfo(chest: AdvertisingBoxVo, start: number): void {
     const { cannum, nummax, num, icon, article, basecolor, endarticle, endstatus, issuetask, hasnum, newstatus } = chest;
     this.countTxt.text = rich('今天可观看次数x', [cannum, nummax]);

@@ -8,20 +8,20 @@ const framed = 2;
 const driftAfter = 1000;
 const turn = 5000;
 const pause = 1200;
-/** The whole strip passes so many times. */
+/** How often the whole strip passes before it stops. */
 const rounds = 8;
 
 /** A prize whose odds are raised. */
 export const isFeatured = ({ state }: Item): boolean => state === 1;
 
-/** Gathers speed, then rolls out. */
+/** Easing that speeds up and then slows down. */
 const lotteryround = (part: number): number => {
   if (part <= 1 / 4) return 6.4 * part * part;
   if (part <= 1 / 2) return 0.4 + 0.4 * (11 - 12 * part) * (part - 1 / 4);
   return 0.9 + 0.2 * (3 - 2 * part) * (part - 1 / 2);
 };
 
-/** Where a prize stands when the strip has travelled so far: cells that leave at one end come back at the other. */
+/** The x of a prize once the strip has moved by `travelled` pixels: cells that leave at one end come back at the other. */
 export function placeOf(index: number, travelled: number, count: number): number {
   const length = count * pitch;
   const x = (index * pitch - travelled) % length;
@@ -55,7 +55,7 @@ export class Roulette extends Node {
     });
   }
 
-  /** `colors`: a prize with anything but 0 has a ground that stands out. `start` begins in the frame. */
+  /** `colors`: a value above 0 highlights the ground of that prize. `start`: the index of the prize that begins in the frame. */
   setInfo(prizes: Item[], colors: number[], start: number): void {
     if (this.isTurning) return;
     this.strip.clear();
@@ -71,7 +71,7 @@ export class Roulette extends Node {
     timers.once(driftAfter, this, this.startTurn);
   }
 
-  /** Ends some time after the strip has come to rest. */
+  /** `stopped` runs when the strip has stopped, `done` a moment later. */
   turnTo(index: number, stopped: () => void, done: () => void): void {
     const count = this.cells.length;
     this.isTurning = true;

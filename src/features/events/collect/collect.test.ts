@@ -11,7 +11,7 @@ startInHall();
 
 const isOpen = (name: ModuleName) => factories.get(name).isStart;
 
-test('the quiz asks until it is stopped, takes one answer each, and goes on where it was left', async () => {
+test('the quiz takes one answer per question, and continues where it was left', async () => {
   await client.open('LanternFactory', 'LanternPanel');
   await client.tap('开始答题');
   await client.until('第1/10题');
@@ -36,7 +36,7 @@ test('the quiz asks until it is stopped, takes one answer each, and goes on wher
   expect(buttonOf('已作答')?.grey).toBe(true);
 });
 
-test('words buy their box only when all are there, and can be hushed', async () => {
+test('collected words buy a box only when they are complete, and their reminder can be switched off', async () => {
   const [first, second] = [1000041, 1000042];
   await client.give({ id: first, num: 1 });
   await client.open('CollectWordsFactory', 'CollectWordsPanel');
@@ -52,8 +52,8 @@ test('words buy their box only when all are there, and can be hushed', async () 
   await client.until('LotteryPanel');
 });
 
-test('a stick has to be read and its present taken before the next one, which is paid for', async () => {
-  // Sticks bring a few diamonds, nothing that wants to be revealed.
+test('a fortune stick must be read and its gift claimed before the next one can be bought', async () => {
+  // The sticks bring a few diamonds, no prize that opens a reveal.
   vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.5);
   vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);
   await client.open('GoodLuckSignFactory', 'GoodLuckSignPanel');
@@ -71,8 +71,8 @@ test('a stick has to be read and its present taken before the next one, which is
   expect([client.lastSent('LUCKSIGN_AD')?.type, buttonOf('已开启')?.grey]).toEqual([2, true]);
 });
 
-test('the tree grants a wish to who stays, then shows the next one', async () => {
-  // The time that other tests have spent online does not count.
+test('the wishing tree grants a wish after enough time online, then shows the next one', async () => {
+  // Resets the time that other tests have spent online.
   beginSession(client.player, client.servers.time);
   client.player.periodic('onlineToday', day, client.servers.time, () => ({ time: 0 })).time = 0;
   await client.open('WishingTreeFactory', 'WishingTreePanel');
@@ -91,7 +91,7 @@ test('the tree grants a wish to who stays, then shows the next one', async () =>
   expect([client.sees('当前奖励不可领取！'), client.sees('WishingTreeAlert')]).toEqual([true, false]);
 });
 
-test('ribbons bring their wishes back for as long as the tree is seen, and again at the next visit', async () => {
+test('ribbons with wishes keep coming while the wishing tree is open, and again at the next visit', async () => {
   answer('WISHING_TREE_BARRAGE_LIST', { barrage: ['a', 'b'] });
   const ribbons = () => findAll('WishingTreeRibbonItem');
   await client.open('WishingTreeFactory', 'WishingTreePanel');
@@ -106,7 +106,7 @@ test('ribbons bring their wishes back for as long as the tree is seen, and again
   expect(ribbons()).toHaveLength(2);
 });
 
-test('sixteen pieces stay above the ladder; a lit one keeps its task, and a dark one leads to it', async () => {
+test('sixteen jigsaw pieces fit above the ladder, and an unlit piece leads to its task', async () => {
   const piece = (_: unknown, index: number) => ({ describe: `任务${index}`, status: index ? 0 : 1, goto: 2 });
   amend('JIG_SA_INFO', { jigsawtasklist: Array.from({ length: 16 }, piece) });
   await client.open('JigsawPuzzleFactory', 'JigsawPuzzlePanel');
@@ -152,7 +152,7 @@ test('the second page of the New Year’s shop stays a mystery until it is refre
   expect([client.sees('好运礼包'), client.sees('20刷新')]).toEqual([true, false]);
 });
 
-test('legends lie behind a lock until the step before is reached', async () => {
+test('legendary dice are locked until the step before them is reached', async () => {
   await client.open('LegendSummonFactory', 'LegendSummonPanel');
   expect(findAll('完成上一档解锁').length).toBeGreaterThan(1);
   await tapNth('前往获取', 0, 2000);

@@ -9,7 +9,7 @@ import { AppConfig } from '../../../tables';
 type Task = Message<'JigsawTask'>;
 const isLit = ({ status }: Task) => status > 0;
 
-/** Every task brings a piece of a picture to life; pieces bring rewards. */
+/** Every completed task lights up a piece of a picture; the lit pieces bring rewards. */
 class JigsawPuzzleInfo extends ClientObject {
   rewardlist: Message<'CommonRewardInfo'>[] = [];
   jigsawtasklist: Task[] = [];
@@ -25,13 +25,13 @@ const jigsaw = keep(new JigsawPuzzleInfo(), { JIG_SA_INFO: (info, reply) => void
 ]);
 
 const size = 152;
-/** Of the picture. Further pieces begin it again, and all get smaller. */
+/** The size of the picture in pieces. Further pieces begin the picture again, and all pieces get smaller. */
 const [columns, rows] = [4, 3];
 const board = { x: 36, y: 266 };
-/** What a piece's knobs need around it. */
+/** Room around a piece for its knobs. */
 const knobRoom = 30;
 
-/** A piece, with its task; tasks are written above all pieces, since their knobs reach into each other. */
+/** A piece and the note with its task. All notes lie above all pieces, whose knobs overlap. */
 class JigsawPuzzleElement extends Node {
   constructor(pieces: Node, notes: Node, task: Task, index: number) {
     super(pieces, { width: size, height: size, touchable: true });

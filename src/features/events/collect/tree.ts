@@ -19,7 +19,7 @@ import { t } from '../../../tables';
 class WishingTreeInfo extends ClientObject implements Timed {
   /** A `RewardState`; claimed once every wish of the day is used. */
   state: number = RewardState.waiting;
-  /** Until the next wish. */
+  /** Milliseconds until the next wish. */
   endtime = 0;
 
   refreshTime(seconds: number): boolean {
@@ -32,7 +32,7 @@ const tree = keep<WishingTreeInfo>(new WishingTreeInfo(), { WISHING_TREE_INFO: '
 const lanes = 7;
 const laneHeight = 104;
 const ribbonHeight = 54;
-/** Eight seconds. */
+/** Frames that a ribbon takes to cross the screen: eight seconds. */
 const framesAcross = 480;
 
 class WishingTreeRibbonItem extends Node {

@@ -42,7 +42,7 @@ export class CollectWordsData extends ClientObject {
     return exchangeword.every(({ id, num }) => this.countOf(id) >= num);
   }
 
-  /** Whether the player wants to be told that the box can be had. */
+  /** Whether the box can be bought and the player wants to be reminded of it. */
   hasTip(box: Box): boolean {
     return box.num > 0 && box.status === WordReminder.on && this.checkItemNumAchieve(box);
   }

@@ -73,7 +73,7 @@ class BlindBoxElement extends Node {
     }
     const present = picture(this, { src: wrappingOf(index), x: 41, width: 118, height: 118 });
     present.origin.set(59, 110);
-    // One after the other, they stir.
+    // The boxes wobble one after the other.
     tween(present)
       .wait(index * 300)
       .to({ angle: -7 }, 90)
@@ -138,7 +138,7 @@ class BlindBoxPanel extends BoothPanel {
 }
 
 const [swing, swings] = [15, 4];
-/** Three degrees a frame. */
+/** Milliseconds for a quarter of a swing, at three degrees a frame. */
 const quarter = (swing / 3) * (1000 / 60);
 
 /** A box shakes and swells until it bursts. */

@@ -17,7 +17,7 @@ const refusal = { status: 1, info: '稍后再试' };
 const prices = (once: number, many = 10) => [once, many].map((cost, type) => ({ type: `${type}`, consumption: `${cost}` }));
 const isLocked = () => app.lockLayer.width > 0;
 
-test('the light runs clockwise and rests on the drawn cell', async () => {
+test('the light of a prize ring runs clockwise and stops on the drawn cell', async () => {
   const lit: number[] = [];
   const make = (parent: Node, index: number) =>
     Object.defineProperty(new Node(parent), 'select', { set: (isLit) => isLit && lit.push(index) }) as Node & { select: boolean };
@@ -66,7 +66,7 @@ test.each([
   expect((findAll(panel)[0] as Node & { btnClose: Node }).btnClose.visible).toBe(hasButton);
 });
 
-describe('the wheel', () => {
+describe('the Wheel of Joy', () => {
   const open = () => client.open('CaristmasRoundTableFactory', 'ChristmasRoundTablePanel');
 
   test('turns for free, names its prizes, and reveals a won chest only when it has stopped', async () => {
@@ -82,7 +82,7 @@ describe('the wheel', () => {
     await client.until('LotteryPanel', 2000);
   });
 
-  test('asks once before it takes diamonds, and reveals the chests of eleven draws as one, after their list', async () => {
+  test('asks before spending diamonds, and reveals the won chests together after the list of prizes', async () => {
     vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.4);
     await open();
     expect(await client.sentBy(() => client.tap('转11次'))).toEqual([]);
@@ -98,7 +98,7 @@ describe('the wheel', () => {
     await client.tap('确定');
     answer('MID_TURN_START', refusal);
     expect(await client.sentBy(() => client.tap('转11次'))).toEqual(['MID_TURN_START']);
-    // The refusal holds no later chest back.
+    // The refusal does not hold back the reveal of a later chest.
     await client.give({ id: ironChest, num: 1 });
     await client.until('LotteryPanel', 1000);
   });
@@ -106,7 +106,7 @@ describe('the wheel', () => {
   test.each([
     { oldid: 0, isTold: true },
     { oldid: ironChest, isTold: false },
-  ])('claims a goal from its box; with oldid $oldid the items are told: $isTold', async ({ oldid, isTold }) => {
+  ])('pays a goal from its reward box; with oldid $oldid the items are announced: $isTold', async ({ oldid, isTold }) => {
     const goal = (id: number, status: number) => ({ id, status, describe: `目标${id}`, reward: [gold(7)], hasnum: 5 });
     answer('CARISTMAS_TASK_INFO', { rewards: [goal(1, 2), goal(2, 0), goal(3, 1)] });
     answer('CARISTMAS_GET_REWARD', { articlelist: [gold(7)], oldid });
@@ -120,10 +120,10 @@ describe('the wheel', () => {
   });
 });
 
-describe('the exchanges', () => {
+describe('the exchange', () => {
   const good = (buynum: number) => ({ id: 4, articlelist: [gold(9)], price: 40, number: 5, buynum, subtype: 1 });
 
-  test('of the wheel counts past the limit, and refuses what has run out meanwhile', async () => {
+  test('of the Wheel of Joy lets the count pass the limit, but refuses sold-out goods', async () => {
     const list = (buynum: number) => ({ shoplist: [good(buynum)], mooncake1: { id: cookie, num: 200 } });
     await client.open('CaristmasRoundTableFactory', 'ChristmasRoundTablePanel');
     client.tell('MID_TURN_SHOP_LIST', list(4));
@@ -141,7 +141,7 @@ describe('the exchanges', () => {
     { coins: 500, buynum: 3, taps: ['plus', 'plus'], told: '超出兑换次数', count: 2 },
     { coins: 130, buynum: 0, taps: ['最大数量'], told: '120', count: 3 },
     { coins: 40, buynum: 0, taps: ['minus', 'plus'], told: '剩余兑换次数：5', count: 1 },
-  ])('of the well stops at $count for $coins coins', async ({ coins, buynum, taps, told, count }) => {
+  ])('of the wishing well limits the count to $count for $coins coins', async ({ coins, buynum, taps, told, count }) => {
     answer('WISH_POOL_SHOP_INFO', { shoplist: [good(buynum)], exchange1: { id: cookie, num: coins } });
     answer('WISH_POOL_SHOP_EXCHANGE');
     await client.open('WishFactory', 'WishPanel');
@@ -152,7 +152,7 @@ describe('the exchanges', () => {
   });
 });
 
-test('the birthday wheel opens its tasks at once, drops a late list, and asks anew when they close', async () => {
+test('the birthday wheel opens its tasks at once, ignores a late list and reloads when they close', async () => {
   const task = (id: number, status: number) => ({ id, status, taskdescribe: '任务', tasknum: 2, gotos: -1, reward: [gold(1)] });
   answer('YEAR_TURNT_TASKLIST', { tasks: [task(1, 0), task(2, 1)] });
   answer('YEAR_TURNT_TASK_GET', { articlelist: [{ id: cookie, num: 1 }] });
@@ -195,7 +195,7 @@ test.each([
   expect(client.sees('第4-10名')).toBe(hasPrizes);
 });
 
-test('the lucky discount offers a draw once its price is known, and holds no won chest back if it closes during the advert', async () => {
+test('the lucky discount waits for its price, and closing it during an advert does not hold back won chests', async () => {
   vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(true);
   const advert = vi.spyOn(AdvertisementManager, 'confirmAd').mockReturnValue();
   client.isDeaf = true;
@@ -211,8 +211,8 @@ test('the lucky discount offers a draw once its price is known, and holds no won
   await client.until('LotteryPanel', 1000);
 });
 
-describe('the well', () => {
-  test('shows a free wish after it has flown in, and then names the price of the next', async () => {
+describe('the wishing well', () => {
+  test('shows the prize of a free wish after the animation, then the price of the next wish', async () => {
     amend('WISH_POOL_INFO', { luckyGuy: prices(0) });
     answer('WISH_POOL_REWARD', { articlelist: [gold(5)] });
     await client.open('WishFactory', 'WishPanel');
@@ -223,7 +223,7 @@ describe('the well', () => {
     expect(['免费许愿', '许愿2次', '77'].map(client.sees)).toEqual([false, true, true]);
   });
 
-  test('fills the slot that a wish has left, and luck opens one of the parcels', async () => {
+  test('puts a new wish into an emptied slot, and the lucky draw opens one of the parcels', async () => {
     await client.open('WishFactory', 'WishPanel');
     await client.tap('幸运抽奖');
     const choose = async (...indexes: number[]) => {
@@ -249,7 +249,7 @@ describe('the well', () => {
 describe('the mystery boxes', () => {
   const open = () => client.open('BlindBoxFactory', 'BlindBoxPanel');
 
-  test('stand three to a row and ask for the reduced price, which a refusal does not wipe out', async () => {
+  test('stand three to a row, and keep their reduced price after a refused reply', async () => {
     amend('BLIND_BOX_INFO', { isfrist: 1, discount: 8, oncediamond: 50 });
     answer('BLIND_BOX_GET', { rewards: [gold(5)] });
     await open();
@@ -263,7 +263,7 @@ describe('the mystery boxes', () => {
     expect(await tapNth('确定')).toEqual(['BLIND_BOX_INFO']);
   });
 
-  test('open all at once from a chest of their own, and are asked for anew when its list is confirmed', async () => {
+  test('can all be opened at once, and are reloaded when the list of prizes is confirmed', async () => {
     answer('BLIND_BOX_GET', { type: 1, rewards: [gold(5), gold(6)] });
     await open();
     await client.tap('全部开启');
@@ -277,7 +277,7 @@ describe('the mystery boxes', () => {
     { way: 'free', isfreereset: 1, hasAdvert: true, taps: [], request: undefined },
     { way: 'advert', isfreereset: 0, hasAdvert: true, taps: [], request: { type: 0 } },
     { way: 'diamonds', isfreereset: 0, hasAdvert: false, taps: ['确定'], request: { type: 2, id: 1 } },
-  ])('are dealt anew: $way', async ({ way, isfreereset, hasAdvert, taps, request }) => {
+  ])('can be replaced by new ones: $way', async ({ way, isfreereset, hasAdvert, taps, request }) => {
     vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(hasAdvert);
     amend('BLIND_BOX_INFO', { isfreereset, islook: 1 });
     answer('BLIND_BOX_RESET');
@@ -295,7 +295,7 @@ test.each([
   { times: 0, needmoney: 30, needdiamond: 10, told: '电磁猫次数不足', plays: 0 },
   { times: 1, needmoney: 30, needdiamond: 9000, told: '钻石不足', plays: 0 },
   { times: 1, needmoney: 30, needdiamond: 10, told: '17.5', plays: 1 },
-])('the cat says "$told"', async ({ told, plays, ...state }) => {
+])('the fortune cat answers "$told"', async ({ told, plays, ...state }) => {
   answer('FORTUNECAT_INFO', { ...state, nowmoney: 12.5 });
   answer('FORTUNECAT_REWARD', { rewardlist: [{ id: Currency.diamond, num: 88 }] });
   await client.open('FortunecatFactory', 'FortuneCatPanel');
@@ -304,7 +304,7 @@ test.each([
   expect(await client.sentBy(() => {}, 3200)).toEqual(plays ? ['FORTUNECAT_INFO'] : []);
 });
 
-test('the newcomers’ cat plays with commands of its own, and its reels stop on the amount', async () => {
+test('the newcomers’ fortune cat has its own commands, and its reels stop on the won amount', async () => {
   answer('NEW_FORTUNECAT_REWARD', { rewardlist: [{ id: Currency.diamond, num: 102_088 }] });
   await client.open('NewFortuneCatFactory', 'FortuneCatPanel');
   expect(await tapNth('开启好运', 0, 3500)).toEqual(['NEW_FORTUNECAT_REWARD', 'NEW_FORTUNECAT_INFO']);
@@ -353,7 +353,7 @@ describe('the treasure hunt', () => {
   });
 });
 
-test('a card is turned for its price after a wish is chosen, and a task brings a free one', async () => {
+test('lucky cards can be turned after a wish is chosen, and a task brings a free turn', async () => {
   const wishes = [1, 0, 0].map((state) => ({ ...gold(1), state }));
   amend('LUCKY_BOX_CHOICE_INFO', { articlelist: wishes });
   await client.open('LuckyCardFactory', 'LuckyRemakePanel');
@@ -374,7 +374,7 @@ test('a card is turned for its price after a wish is chosen, and a task brings a
   expect(await tapNth('rewardBox')).toEqual(['LUCKY_GET_REWARD', 'LUCKY_TASK_INFO', 'LOCKY_BOX_DRAW_INFO']);
 });
 
-test('the palace offers every chest, and reveals the one that was found only on the way to the next floor', async () => {
+test('the underground palace offers every chest, and reveals a found one only on the way to the next floor', async () => {
   amend('UNDERGROUND_SELECT_INFO', { articlelist: [1, 0].map((state) => ({ id: ironChest, num: 1, state })) });
   vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.01);
   await client.open('UndergroundFactory', 'UndergroundPanel');
@@ -392,13 +392,13 @@ test('the palace offers every chest, and reveals the one that was found only on 
   expect([client.sees('UndergroundPanel'), factories.get('UndergroundFactory').isStart]).toEqual([false, false]);
 });
 
-describe('the draws of the evening', () => {
+describe('the evening draws', () => {
   const days = Array.from({ length: 7 }, (_, index) => ({
     open: index < 5 ? 1 : 0,
     opentime: +new Date(2027, 0, 1 + index, 22),
   }));
 
-  test('fit a week of tabs into their window, keep the day that is looked at, and ignore a refusal', async () => {
+  test('fit the tabs of seven days into their window, keep the selected day and ignore a refusal', async () => {
     const reply = {
       openday: 5,
       listActivitybuyall: days.map((day, index) => ({ ...day, luckydrawnum: day.open ? [index] : [] })),
@@ -414,7 +414,7 @@ describe('the draws of the evening', () => {
     expect([texts('TodayLuckyCharmElement'), client.sees(refusal.info)]).toEqual([['2'], false]);
   });
 
-  test('name four tiers, and list the white carp of the day on screen', async () => {
+  test('show four prize tiers, and list the white carp winners of the selected day', async () => {
     answer('NEW_LUCKY_CHARM_INFO', { openday: 5, listbrocad: days });
     answer('NEW_WHITE_LUCKY_CHARM_INFO', { thewinning1: [{ playername: '阿鲤', serviceuid: userInfo.serveruid }] });
     await client.open('NewLuckyCharmFactory', 'NewLuckyCharmPanel');
@@ -424,7 +424,7 @@ describe('the draws of the evening', () => {
     expect([client.lastSent('NEW_WHITE_LUCKY_CHARM_INFO')?.id, client.sees('阿鲤')]).toEqual([1, true]);
   });
 
-  test('earn a pick with a task, and spend it on a die', async () => {
+  test('give a pick for a task, which can be spent on a die', async () => {
     count(client.player, client.world.game.realm.now(), 'battles', 3);
     await client.open('LuckyDiceFactory', 'LuckyDicePanel');
     await client.tap('获取次数');
@@ -441,7 +441,7 @@ describe('the draws of the evening', () => {
     { tab: '2日', picks: 1, told: '选择无效' },
     { tab: '6日', picks: 0, told: '你的选择次数不足' },
     { tab: '7日', picks: 1, told: '是否选择该骰子' },
-  ])('answer a pick after a tap on $tab with "$told"', async ({ tab, picks, told }) => {
+  ])('answer a pick on the tab $tab with "$told"', async ({ tab, picks, told }) => {
     amend('LUCKY_DICE_INFO', { openday: 5, daydice: days.map((day) => ({ ...day, remainingnum: gold(picks) })) });
     await client.open('LuckyDiceFactory', 'LuckyDicePanel');
     await client.tap(tab);

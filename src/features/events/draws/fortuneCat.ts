@@ -92,7 +92,7 @@ class FortuneCatPanel extends BoothPanel {
     this.wave(900);
   }
 
-  /** `time`: of one stroke of the paw. */
+  /** `time`: milliseconds for one stroke of the paw. */
   private wave(time: number): void {
     tween.cancel(this.paw);
     tween(this.paw).to({ angle: 48 }, time, ease.sineInOut).to({ angle: 18 }, time, ease.sineInOut).repeat();

@@ -95,7 +95,7 @@ class LuckyRemakePanel extends CardScreen {
     this.resetbtn = button(board, { look: 'blue', text: t('重置卡牌'), x: 390, y: 1140, width: 230 });
   }
 
-  /** The help belongs to the board. */
+  /** The help button belongs to the board. */
   override hideAll(): void {
     super.hideAll();
     this.btnHelp.visible = false;
@@ -175,7 +175,7 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     else this.buy('重置卡牌更换所有卡牌', board.resetdiamond, deal);
   }
 
-  /** Every list opens the window, also the one that the end of its countdown brings. */
+  /** Every list of tasks opens the window, also one that was requested because the countdown had ended. */
   private listenToTasks(): void {
     const press = ({ id, status }: Goal) => status === RewardState.ready && send('LUCKY_GET_REWARD', { id });
     const row = (parent: Node) => new GoalRow(parent, press);

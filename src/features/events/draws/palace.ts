@@ -57,7 +57,7 @@ class UndergroundChestGetPanel extends MidComboLotteryPanel {
   }
 }
 
-/** Until the next log-in, however often the palace is left. */
+/** Whether diamonds are paid without asking. Lasts until the next log-in, however often the palace is left. */
 let skipsHint = false;
 
 class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGROUND_SELECT_INFO'> {

@@ -37,7 +37,7 @@ const rules = [
   '3.抽取次数到达指定值，还可在【奖励】处，领取对应奖励',
   '4.抽取次数前50名还可获得排名奖励，排名奖励通过邮件形式发放',
 ];
-/** The `showgame` of a wheel that turns no more. */
+/** The `showgame` of a wheel that can no longer be turned. */
 const drawingOver = 1;
 
 /** An offer of either shelf may be priced in either coin. */

@@ -123,7 +123,7 @@ class WishPanel extends TicketBoothPanel {
     this.setTime();
   }
 
-  /** What was paid flies into the water. */
+  /** The coin that was paid flies into the water. */
   toss(coin: Item | undefined, done: () => void): void {
     const flying = picture(this.body, { src: iconOf(coin), x: water.x, y: 960, width: 96, height: 96, pivotX: 48, pivotY: 48 });
     MusicPlayer.playSound('adturnstart');
@@ -208,7 +208,7 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
     return this.info?.choicelucklyreward ?? [];
   }
 
-  /** The six wishes are chosen once; from then on the parcels wait. */
+  /** The six wishes can be chosen only once. After that, the window with the parcels opens. */
   private tryLuck(): void {
     const choose = (intlist: number[]) => send('WISH_POOL_CHOICE_REWARD', { intlist });
     if (this.chosen.length) this.parcels.open();

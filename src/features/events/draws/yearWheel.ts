@@ -82,7 +82,7 @@ class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR
     const row = (parent: Node) => new ActivityRow(parent, { arrangement: 'stacked', view: taskView, press });
     const panel = new GoalsPanel({ title: '获取奖券', closeType: CloseType.both, note: 'below', row });
     panel.setNote(t('奖券任务每天零点刷新'));
-    // Claimed tickets show on the wheel once their window is out of the way.
+    // The wheel shows newly claimed tickets when this window closes.
     panel.once('.remove', () => this.ask());
     return panel;
   }

@@ -8,7 +8,7 @@ const middle = { centerX: 0, align: 'center' } as const;
 /** The `tip` of an activity whose banner the player does not want to see again. */
 const muted = 1;
 
-/** "2021-6-18" in the words of the language. */
+/** Writes a date such as "2021-6-18" with the words of the language. */
 const inWords = (date: string): string => {
   const [year, month, day] = date.split(/[-/]/);
   return `${year}${t('年')}${month}${t('月')}${day}${t('日')}`;

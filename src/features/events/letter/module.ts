@@ -9,7 +9,7 @@ export default class LetterModule extends Module {
   private readonly worker = new LetterGraphWorker();
   override readonly graphWorkers = [this.worker];
 
-  /** `id` names the activity; there is no letter for others. */
+  /** `id` is the activity's. The module closes if there is no letter for it. */
   override start(id: number): void {
     const letter = letters[id as keyof typeof letters];
     if (letter) this.worker.startup(letter);

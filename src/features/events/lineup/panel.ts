@@ -96,7 +96,7 @@ export class NoviceCombinationPanel extends StageClosePanel {
   }
 }
 
-/** By `DieSource`. */
+/** Picture names, indexed by `DieSource`. */
 const sourcePictures = ['guiche', 'shensheng', 'zhanqi', 'jiping', 'moxing'];
 /** The `type` of a die that the player has. */
 const owned = 1;
@@ -134,7 +134,7 @@ class NoviceCombinationAlertElement extends Node implements Row<Source> {
   }
 }
 
-/** Where each die of the line-up is to be had. */
+/** Where to get each die of the line-up. */
 export class NoviceCombinationAlert extends StageClosePanel {
   constructor(dice: Source[], choose: (source: Source) => void) {
     super({ height: 900, closeType: CloseType.shade, title: t('获取途径') });

@@ -11,7 +11,7 @@ export const planDays = 7;
 export const checkSpecialTask = ({ tasktype }: GrowTask): boolean =>
   tasktype >= firstSpecialTask && tasktype < firstSpecialTask + planDays;
 
-/** Other packs open on a later day. */
+/** Packs of other types go on sale on a later day. */
 export const isOnSale = ({ type }: GrowPack): boolean => type === 1;
 
 const { ready, inProgress, tomorrow, claimed } = GrowTaskState;

@@ -49,7 +49,7 @@ class Rows<T> {
     private readonly make: (parent: Node) => Node & Row<T>,
   ) {}
 
-  /** Puts them after whatever else the page holds. */
+  /** Shows a row for each entry, below everything else on the page. */
   append(entries: T[]): void {
     for (const row of this.made) row.remove();
     entries.forEach((entry, index) => {
@@ -69,8 +69,8 @@ class Page extends Scroll {
 }
 
 /**
- * The points as a bar with marks, for a page that must not turn while it is dragged; no window shows it. Emits
- * '.activity_grow.active.get.reward' with the index of a step, and '.no.dragging' and '.can.dragging' around a press.
+ * The points as a bar with marks; no window shows it. Emits '.activity_grow.active.get.reward' with the index of a step, and
+ * '.no.dragging' and '.can.dragging' around a press, so that the page does not turn meanwhile.
  */
 export class ActivityGrowActiveGrid extends RewardLadder {
   constructor(parent: Node) {

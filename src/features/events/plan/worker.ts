@@ -56,7 +56,7 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
       const [reward] = this.plan.active[id].reward;
       claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
     });
-    // The window has no cells for the log-in rewards.
+    // Not emitted at present: the window has no cells for the log-in rewards.
     panel.on('.activity_grow.sign.get.reward', (id: number) => {
       const reward = this.plan.signreward[id];
       claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_SIGN_REWARD', { id }));

@@ -54,7 +54,7 @@ class GoodGiftGraphWorker extends ActivityGraphWorker<GoodGiftPanel, 'GOOD_INFO'
   }
 }
 
-/** A gift for whoever buys something. */
+/** A gift for making a purchase. */
 export const GoodGiftModule = activityModule({
   pictures: ['good_gift_bg.png'],
   panel: () => new GoodGiftPanel(),

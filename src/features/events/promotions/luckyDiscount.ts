@@ -61,13 +61,13 @@ export class DiscountWheel extends Node {
     }
   }
 
-  /** Shows a discount in the middle; one that is not on the wheel leaves it as it is. */
+  /** Moves a discount to the middle; does nothing if it is not on the wheel. */
   select(value: number): void {
     const place = this.values.indexOf(value);
     if (place >= 0) this.offset = step * ((place - 2 + this.values.length) % this.values.length);
   }
 
-  /** Emits '.luckydiscount.select.end' when it has come to rest; false when there is no such discount. */
+  /** Emits '.luckydiscount.select.end' when the wheel has stopped. Returns false if the discount is not on it. */
   turnTo(value: number): boolean {
     const place = this.values.indexOf(value);
     if (place < 0) return false;
@@ -92,7 +92,7 @@ class LuckyDiscountPanel extends StageClosePanel {
 
   constructor(private readonly isVideo: boolean) {
     super({ picture: `${AppConfig.BG_URL}lucky_discount_bg.png` });
-    // One of them, as soon as it is known whether the next draw is free.
+    // Only one of the two buttons is shown, once it is known whether the next draw is free.
     const draw = { look: 'yellow', text: t('抽取折扣'), width: 270, height: 76, x: 356, y: 868, visible: false } as const;
     this.btnFree = button(this.body, draw);
     this.btnPaid = advertiseButton(this.body, { ...draw, isVideo });
@@ -134,7 +134,7 @@ const slot = AdvertisementCollection.LUCKY_DISCOUNT;
 
 class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, 'LUCKY_DISCOUNT_INFO'> {
   private readonly packs = this.sideWindow(() => new DiscountGiftPanel((pack) => this.buy(pack)));
-  /** The packs open with the next answer, which names them. */
+  /** Whether the next reply, which names the packs, also opens their window. */
   private hasDrawn = false;
 
   constructor(panel: LuckyDiscountPanel) {

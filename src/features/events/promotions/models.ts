@@ -59,7 +59,7 @@ class SpecialGift extends ClientObject {
     if (isNew) tellHall();
   }
 
-  /** The day to claim; below 0 there is none. */
+  /** The index of the day that can be claimed; below 0 if there is none. */
   getCanRewardsIndex(): number {
     return this.getRewardsTips().indexOf(true);
   }

@@ -43,7 +43,7 @@ test('the three-day gift is bought once and claimed day by day', async () => {
   }
 });
 
-test('the hall marks the three-day gift when a day of it waits, whatever other events have to claim', async () => {
+test('the three-day gift has a red dot in the hall only when one of its own days can be claimed', async () => {
   const tell = (type: number) => client.tell('SPECIALGIFT_INFO', { type, specialgiftreward: [{ state: 1 }, {}, {}] });
   tell(SpecialGiftType.onSale);
   const button = findAll(t('fun_name_316'))[0].parent as Node;
@@ -62,7 +62,7 @@ test('the gift from heaven is unlocked by a purchase', async () => {
   expect(await client.sentBy(() => client.tap('已领取'))).toEqual([]);
 });
 
-test('the button of the one-time gift counts down, and leaves the hall with the offer', async () => {
+test('the button of the one-time gift counts down, and disappears with the offer', async () => {
   client.tell('ONEGIFT_INFO', { onegift: { show: 0 } });
   client.tell('ONEGIFT_INFO', { onegift: { show: 1, cdtime: 3000 } });
   await client.until('00:00:02', 2000);
@@ -71,7 +71,7 @@ test('the button of the one-time gift counts down, and leaves the hall with the 
   expect(texts().filter((text) => /^\d\d:\d\d:\d\d$/.test(text))).toEqual([]);
 });
 
-test('offers are shown as they are given, two to a row, and a top-up charges its own amount', async () => {
+test('hot offers are shown two to a row in the given order, and a top-up charges its own amount', async () => {
   const offers = [0, 2, 3].map((type) => ({ type, num: '30', num2: 300, rmb: 28, isdouble: 1 }));
   const recharge = vi.spyOn(RechargeManager, 'startRecharge').mockImplementation(() => {});
   expect(await client.sentBy(() => client.show('HotEventsFactory', offers))).toEqual([]);
@@ -96,7 +96,7 @@ test.each([
   factories.get(module).disposeFactory();
 });
 
-test('the wheel stops on the discount that was drawn; its packs are sold once, and no others', async () => {
+test('the discount wheel stops on the drawn discount, and sells only its packs, each once', async () => {
   await client.show('LuckyDiscountFactory');
   await client.tap('抽取折扣');
   expect([client.buttons('查看礼包')[0].disabled, app.lockLayer.width]).toEqual([true, 0]);
@@ -115,7 +115,7 @@ test('the wheel stops on the discount that was drawn; its packs are sold once, a
   expect(client.count('已购买')).toBeGreaterThan(before);
 });
 
-test('the poster shows the pack on offer, and gives way to the next notice', async () => {
+test('the poster shows the pack on offer, and closing it brings the next notice', async () => {
   const nextNotice = vi.spyOn(factories.get('LoginNotifyFactory'), 'dispatchAction');
   userInfo.upactivityshopid = 81;
   await client.show('FragmentFactory');
@@ -126,7 +126,7 @@ test('the poster shows the pack on offer, and gives way to the next notice', asy
   expect(nextNotice).toHaveBeenCalledWith('.next.step.event');
 });
 
-test('the wheel holds 4 to 9 at least, with the chosen discount in the third place', () => {
+test('the discount wheel shows at least the discounts 4 to 9, with the chosen one in third place', () => {
   const wheel = new DiscountWheel(new Node(), {});
   const cells = () => wheel.children[0].children.filter((child) => child instanceof Node);
   for (const [list, count, value] of [

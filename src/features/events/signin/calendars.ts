@@ -24,7 +24,7 @@ const { SIGN_TIMES_ADD, SIGN_REPAIR, OUT_SIGN_REPAIR, getAdOpen } = Advertisemen
 const dayName = (index: number) => t(`day_${index}`);
 const stateOf = ({ state = 0 }: { state?: number } = {}) => state;
 
-/** Which of a calendar's cards a day has: before, when it can be claimed, and after. */
+/** Picks the picture of a day's card: before it can be claimed, while it can, and after. */
 const groundOf = (state: number, [waiting, ready, claimed]: [string, string, string]) =>
   state === RewardState.waiting ? waiting : state === RewardState.ready ? ready : claimed;
 
@@ -257,7 +257,7 @@ const module = <Info extends CommandName>(calendar: Calendar<Info>, way: Way = {
     worker: (panel) => new CalendarGraphWorker(panel, calendar),
   });
 
-/** The modules, by what they are called in the list of all. */
+/** The modules, by the names that `src/modules.ts` uses. */
 export const calendars = {
   sign: module(sign, { isNotice: true }),
   outing: module(outing),

@@ -7,17 +7,17 @@ import { ColorEnum, t } from '../../../tables';
 /** One day of a calendar as its cell shows it. */
 export interface Day {
   title: string;
-  /** What it brings; its state is the day's. */
+  /** The gift of the day; its `state` is that of the day. */
   item: Item;
   ground: string;
   width?: number;
   /** Missed, but it can be made up: with an advert or with diamonds. */
   makeUp?: 'advert' | 'diamonds';
-  /** An advert doubles it. */
+  /** An advert doubles the gift. */
   isDouble?: boolean;
   /** Amounts of gold and diamonds have colours of their own. */
   tintsCurrency?: boolean;
-  /** Gone for good; in other calendars every state beyond 'ready' means claimed. */
+  /** Missed for good. Without this, every state beyond 'ready' means claimed. */
   isMissed?: boolean;
   /** The button of a claimed day still answers, unless this is set. */
   isSilentOnceClaimed?: boolean;
@@ -26,7 +26,7 @@ export interface Day {
 export interface CellLayout {
   width: number;
   height: number;
-  /** Lies over what has been claimed. */
+  /** A picture that covers claimed days. */
   cover?: string;
   /** Days without a button are claimed by a tap anywhere, and have their name above them. */
   isPlain?: boolean;
@@ -38,7 +38,7 @@ const amountColors: Record<number, string> = {
   [Currency.diamond]: ColorEnum.COLOR_GREEN_TEXT,
 };
 
-/** Emits '.sign.grown' when the day is wanted, and '.show.sign.animation' when its gift is looked at. */
+/** Emits '.sign.grown' when the player claims the day, and '.show.sign.animation' when they tap its gift. */
 export class DayCell extends Node {
   constructor(parent: Node, { height, cover = 'scene/icon_mask.png', isPlain, ...layout }: CellLayout, day: Day) {
     const { title, item, ground, width = layout.width, isDouble, isMissed, tintsCurrency } = day;
@@ -75,7 +75,7 @@ export class DayCell extends Node {
     }
   }
 
-  /** A day that is still to come, or gone for good, has a word in its place. */
+  /** A day that is still to come or was missed for good has a word in place of the button. */
   private addButton(state: number, { makeUp, isMissed, isSilentOnceClaimed }: Day): void {
     const place = { width: this.width - 22, height: 46, x: 11, bottom: 18 };
     if (!makeUp && (state === RewardState.waiting || isMissed)) {

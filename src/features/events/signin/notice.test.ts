@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { TestClient } from '../../../../test/node/client';
 
-/** Opens the page anew, for the same player on the same servers. What the first visit offers would come up in the second. */
+/** Reloads the page for the same player. Only the second visit has notices: those of the first would come up in it. */
 async function enter(servers?: TestClient['servers'], token = '') {
   vi.resetModules();
   const client: TestClient = new (await import('../../../../test/node/client')).TestClient(servers, !!servers);
@@ -15,7 +15,7 @@ async function enter(servers?: TestClient['servers'], token = '') {
   return { client, app, token: AppConfig.TOKEN };
 }
 
-test('who comes again is greeted by the calendar, and then by a letter', async () => {
+test('a returning player sees the calendar first, and then a letter', async () => {
   const first = await enter();
   for (const { record } of first.client.world.game.realm.players()) record.level = 2;
   const { client, app } = await enter(first.client.servers, first.token);

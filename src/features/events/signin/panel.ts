@@ -11,7 +11,7 @@ export interface Sheet {
   note?: string;
   title?: string;
   banner?: string;
-  /** On the banner. */
+  /** The item on the banner. */
   prize?: Item;
 }
 
@@ -28,7 +28,7 @@ export interface CalendarLayout {
 
 const columns = 4;
 
-/** Days in rows of four. Emits '.sign.grown' and '.show.sign.animation' with a day and its index, and '.prize' when that is looked at. */
+/** Days in rows of four. Emits '.sign.grown' and '.show.sign.animation' with a day and its index, and '.prize' for the banner. */
 export class CalendarPanel extends StageClosePanel {
   private readonly titlePicture = picture(this.body, { y: 118, centerX: 0 });
   private readonly banner = picture(this.body, { centerX: 0 });

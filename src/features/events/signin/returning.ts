@@ -20,7 +20,7 @@ function claimView(state: number, gone: string): Pick<RowView, 'state' | 'button
   return { state, button: buttonOf(state, yellowButton('未领取')) };
 }
 
-/** The rewards of a returning player. Emits '.click' with a state and what it is of: the index of a day, or `giftForAllDays`. */
+/** The rewards of a returning player. Emits '.click' with a reward's state and id: the index of its day, or `giftForAllDays`. */
 class RegressPanel extends StageClosePanel {
   private readonly rows = column(scroll(this.body, { x: 24, y: 244, width, height: 644 }).content, { space: 7 });
 

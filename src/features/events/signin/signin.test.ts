@@ -18,7 +18,7 @@ let client: EventClient;
 const context = () => ({ player: client.player, realm: client.world.game.realm });
 const cells = () => findAll('DayCell').reverse();
 
-/** Hears the calls for the next notice from now on; the turn of a day may have closed a season's poster, which is one too. */
+/** Counts the calls for the next notice from now on: a season's poster that the new day has closed may have called before. */
 function hearNextNotice() {
   const heard = vi.fn();
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, heard);
@@ -43,7 +43,7 @@ const cellCount = 8;
 test.each([
   ['SignFactory', 60],
   ['OutingFactory', 48],
-] as const)('%s is signed for a week, and has a dot just while a day waits', async (module, id) => {
+] as const)('%s can be signed for seven days, with a red dot only while a day waits', async (module, id) => {
   for (let days = 1; days <= 7; days++) {
     remindToSign(context());
     await client.settle();
@@ -59,11 +59,11 @@ test.each([
   expect(client.buttons('已领取')).toHaveLength(cellCount);
 });
 
-test('the eight-day calendar pays for each day with a log-in, whatever lies between', async () => {
+test('the eight-day calendar pays for each day with a log-in, even after a gap', async () => {
   if (timeInto(fortnight, client.servers.time) > week) await client.nextWeek();
   client.player.periodic<number[]>('visits', fortnight, client.servers.time, () => []).length = 0;
   for (let index = 0; index < cellCount; index++) {
-    // However often he comes.
+    // Further log-ins on the same day do not count.
     for (let logIn = 0; logIn < 2; logIn++) remindToSign(context());
     await client.settle();
     await client.show('MidSignFactory');
@@ -75,7 +75,7 @@ test('the eight-day calendar pays for each day with a log-in, whatever lies betw
   }
 });
 
-test('a missed day is made up for diamonds, a claimed one does nothing, and closing goes on to the next notice', async () => {
+test('a missed day can be made up for diamonds, and closing the calendar brings the next notice', async () => {
   await client.give({ id: Currency.diamond, num: 100 });
   await client.nextDay();
   const nextNotice = hearNextNotice();
@@ -89,7 +89,7 @@ test('a missed day is made up for diamonds, a claimed one does nothing, and clos
   expect([factories.get('SignFactory').isStart, nextNotice.mock.calls.length]).toEqual([false, 1]);
 });
 
-test('an advert makes a day up where its slot is open', async () => {
+test('a missed day can be made up with an advert where its slot is open', async () => {
   AppConfig.advertiseState = Array(20).fill(1);
   await client.nextDay();
   const nextNotice = hearNextNotice();
@@ -100,7 +100,7 @@ test('an advert makes a day up where its slot is open', async () => {
   expect(nextNotice).not.toHaveBeenCalled();
 });
 
-test('any unknown state is claimed, except at the weekend, where it is missed', async () => {
+test('a day in an unknown state is shown as claimed, but as missed in the weekend calendar', async () => {
   const odd = [{ id: Currency.gold, num: 1, state: 3 }];
   await client.show('MidSignFactory');
   client.tell('NEW_MID_SIGN_INFO', { signinfo: odd });
@@ -110,7 +110,7 @@ test('any unknown state is claimed, except at the weekend, where it is missed', 
   expect(texts(cells()[0])).toContain('未签到');
 });
 
-test('the weekend pays on both days and for both; its grey button explains the gift, with a click', async () => {
+test('the weekend calendar pays for each day and for both, and its grey button explains the gift', async () => {
   const sound = vi.spyOn(MusicPlayer, 'playSound');
   await client.nextDay();
   for (const _ of ['Saturday', 'Sunday']) {
@@ -127,7 +127,7 @@ test('the weekend pays on both days and for both; its grey button explains the g
   expect([client.sees('TreasurePanel'), sound.mock.calls]).toEqual([true, expect.arrayContaining([['click']])]);
 });
 
-test('a newcomer’s gifts follow the days on which he came, not those that went by', async () => {
+test('a newcomer’s gifts count days with a log-in, not calendar days', async () => {
   client.player.part('firstDays', () => ({ done: [] })).done = [];
   await client.nextDay();
   client.servers.time += 4 * day;
@@ -156,7 +156,7 @@ test.each([
   expect(latest(info)?.rewardlist.map(({ state }) => state)).toEqual(Array(length).fill(RewardState.claimed));
 });
 
-test('each slot of the vigil opens by itself at its hour, and one that is left expires', async () => {
+test('each slot of the vigil event opens by itself at its hour, and expires if it is not claimed', async () => {
   const slot = (from: number) => findAll('StayingUpElement').find((row) => texts(row).includes(`${from}:00`))!;
   const waits = () => getTips(ActivityEnum.Activity_StayingUp);
   const midnight = periodStart(day, periodOf(day, client.servers.time) + 1);
@@ -188,7 +188,7 @@ test('each slot of the vigil opens by itself at its hour, and one that is left e
   expect([client.buttons('领取').length, client.buttons('待领取').length]).toEqual([1, 4]);
 });
 
-test('who comes back gets three presents and one for all, and nothing is asked for before its day', async () => {
+test('a returning player gets a present on each of three days and one for all, none before its day', async () => {
   for (const days of [1, 2, 3]) {
     welcomeBack(context(), days === 1 ? 30 : 1);
     await client.show('RegressFactory');
@@ -200,7 +200,7 @@ test('who comes back gets three presents and one for all, and nothing is asked f
   expect([client.lastSent('REGRESSION_GET')?.id, client.buttons('已领取').length]).toEqual([3, 4]);
 });
 
-test('the vigil answers every press, and a tick takes no tap from a reward', async () => {
+test('the vigil event’s buttons react in every state, and its countdown does not interrupt a press', async () => {
   const slot = (type: number, status: number) => ({ type, status, cdtime: 60_000, articlelist: [{ id: 1002102, num: 1 }] });
   await client.show('StayingUpFactory');
   client.tell('STAYINGUP_INFO', { stayup: [slot(2, 2), slot(2, 0), slot(1, 0), slot(0, 0)] });
@@ -226,7 +226,7 @@ test('the wide last cell of the login gifts shows its day like the others', () =
   expect([cell.width, cell.height, texts(cell).sort()]).toEqual([200, 160, ['Last', '×9']]);
 });
 
-test('the button of the hall tells what comes next', () => {
+test('the hall’s button for the login gifts shows which gift comes next', () => {
   const gifts = (day: number, claimed: number[]) => {
     const rewardlist = Array.from({ length: 14 }, (_, index) => ({ id: index + 1, state: claimed.includes(index + 1) ? 2 : 0 }));
     moreLogin.setInfo(create('LoginGiftMain', { rewardlist, day }));

@@ -37,7 +37,7 @@ const vigil = keep(new StayingUpData(), { STAYINGUP_INFO: (data, reply) => data.
 
 const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-/** An hour's presents beside a lantern that is lit while they can be taken. */
+/** The presents of a time slot, beside a lantern that is lit while they can be claimed. */
 class StayingUpElement extends Node implements Row<Slot> {
   private readonly imgDeng = picture(this, { y: 6 });
   private readonly timeHtml = label(this.imgDeng, { ...centred, look: 'amount', x: 6, y: 40, width: 80, height: 32 });
@@ -78,7 +78,7 @@ class StayingUpElement extends Node implements Row<Slot> {
   }
 }
 
-/** Emits 'ItemCellClick' with an hour and its index. */
+/** Emits 'ItemCellClick' with a time slot and its index. */
 class StayingUpPanel extends StageClosePanel {
   private readonly slots;
 

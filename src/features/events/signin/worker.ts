@@ -17,7 +17,7 @@ import { DoubleGrownAlert, RepairSignAlert } from './alerts';
 import type { Day } from './dayCell';
 import type { CalendarLayout, CalendarPanel, Sheet } from './panel';
 
-/** Days that were missed can be made up, with an advert where its slot is open. */
+/** How missed days are made up: with an advert if its `slot` is open, otherwise with diamonds. */
 export interface MakeUp<Info extends CommandName> {
   slot: number;
   left: (reply: Reply<Info>) => number;
@@ -31,7 +31,7 @@ export interface MakeUp<Info extends CommandName> {
   clicks?: boolean;
 }
 
-/** All that tells one calendar from another. */
+/** Everything in which the calendars differ. */
 export interface Calendar<Info extends CommandName> {
   name: string;
   layout: CalendarLayout;
@@ -41,9 +41,9 @@ export interface Calendar<Info extends CommandName> {
   claims: CommandName[];
   /** What was claimed is shown before the calendar is asked for again. */
   showsFirst?: boolean;
-  /** How what was claimed is shown, where not in the usual way. */
+  /** Replaces the usual way of showing what was claimed. */
   show?: (items: Item[], reply: { oldid?: number }) => void;
-  /** How a gift is explained, where not in the usual way. */
+  /** Replaces the usual way of explaining a gift. */
   explain?: (item: Item) => void;
   /** A press on a day that cannot be claimed explains its gift. */
   explainsPress?: boolean;

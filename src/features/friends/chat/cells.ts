@@ -28,7 +28,7 @@ export class FriendChatHead extends Node implements Row<FriendChatGroup> {
   }
 }
 
-/** The base of all messages, and the whole of one of unknown type: its time stamp. */
+/** The base of all messages: the time stamp. A message of unknown type shows nothing else. */
 export class FriendChatElement extends Node {
   protected readonly isOwn: boolean;
 

@@ -8,7 +8,7 @@ import { LineupSharingPanel } from './sharingPanel';
 
 const nobody = -1;
 
-/** The private chat, from the moment the page of the friends has opened it until one of the two closes it. */
+/** The private chat. It runs from '.show.friend.chat.panel' until the player closes it or leaves the friends page. */
 export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
   private isStarted = false;
   private selectid = nobody;

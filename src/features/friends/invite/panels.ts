@@ -64,7 +64,7 @@ export class InviteGiftContainer extends Node {
   }
 }
 
-/** Where a newcomer enters the code of whoever brought them. */
+/** Where a newcomer enters the code of the player who invited them. */
 export class BindGiftContainer extends Node {
   private readonly ground = picture(this, {
     src: 'library/input_bg.png',
@@ -131,7 +131,7 @@ class HasInvitedElement extends Node implements Row<Invited> {
   }
 }
 
-/** Who came by the player's code. Emits '.click' with one whom the player wants as a friend. */
+/** The players who joined with the player's code. Emits '.click' with one to befriend. */
 export class HasInvitedContainer extends Node {
   private readonly players = list<Invited>(this, {
     x: -7,

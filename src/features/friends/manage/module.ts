@@ -16,7 +16,7 @@ export default class FriendManagerModule extends PanelModule {
     new BlackTCGraphWorker(this.panel.black),
   ];
 
-  /** The tabs are those of strangers, applications and blocked players. */
+  /** `tab`: 0 for strangers, 1 for applications, 2 for blocked players. */
   override start(tab = 0): void {
     super.start();
     this.worker.startup(tab);

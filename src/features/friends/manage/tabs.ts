@@ -94,7 +94,7 @@ export class RecommendTabContainer extends PlayersTab {
     this.field = textField(this, { y: 8, width: 450, height: 56 }, writing);
   }
 
-  /** The players shown, whom the player can ask all at once. */
+  /** The players shown. One button sends a request to all of them. */
   get shown(): PlayerVo[] {
     return this.players.items;
   }
@@ -114,7 +114,7 @@ export class RecommendTabContainer extends PlayersTab {
   }
 }
 
-/** Answers those who want to be friends. */
+/** Answers friend requests. */
 export class ApplyTabContainer extends PlayersTab {
   private readonly countTxt = label(this, { look: 'amount', x: 8, y: 4, height: 44, valign: 'middle' });
   readonly shield = check(this, { text: t('屏蔽好友申请'), textLook: 'caption', right: 6, y: 4, height: 44 });

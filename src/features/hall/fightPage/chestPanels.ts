@@ -49,7 +49,7 @@ abstract class TimeChestPanel extends TreasurePanel {
     });
   }
 
-  /** Now and every second while the window is there. */
+  /** Calls `show` at once and, while the chest is unlocking, every second. */
   private onSecond(show: () => void): void {
     show();
     if (this.chestInfo.state === ChestState.unlocking) timers.loop(1000, this, show);

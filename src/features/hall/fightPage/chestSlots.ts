@@ -7,7 +7,7 @@ import { priceOf, TimeTreasureCountPanel, TimeTreasurePanel, TimeTreasureQueuePa
 
 const { CHEST_COUNT } = AdvertisementCollection;
 
-/** The price grows smaller while the question is open, and is taken as it is when the player agrees. */
+/** The price falls while the question is open; what counts is the price when the player agrees. */
 const payFor = (chest: ChestInfo) => () => {
   const confirm = () =>
     currencyEnough('diamond', priceOf(chest)) && send('USER_CHEST_OPEN', { id: chest.id, type: ChestOpening.diamonds });
@@ -41,7 +41,7 @@ function panelFor(chest: ChestInfo) {
   return new TimeTreasurePanel(chest, !canStart, canStart ? unlock(chest) : payFor(chest));
 }
 
-/** A tap on one of the four places for chests. */
+/** Handles a tap on one of the four chest slots. */
 export function openChestSlot(chest?: ChestInfo): void {
   if (!chest) return;
   if (chest.state === ChestState.ready) send('USER_CHEST_OPEN', { id: chest.id, type: ChestOpening.claim });

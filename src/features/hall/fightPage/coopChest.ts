@@ -1,9 +1,9 @@
 import { mask, Node, picture, tween } from '../../../engine';
 
-/** One degree a frame. */
+/** Milliseconds for one degree, at one degree a frame. */
 const degree = 1000 / 60;
 const swing = 10;
-/** Three pixels a frame. */
+/** Milliseconds for the light to cross the chest, at three pixels a frame. */
 const sweepTime = (width: number) => (width / 3) * degree;
 
 /** The co-operative chest: it shakes and shines while the keys suffice to open it. */

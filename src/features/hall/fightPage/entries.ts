@@ -8,7 +8,7 @@ const size = { width: 284, height: 142 };
 const words = { x: 134, width: 140, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 const cover = { ...size, src: 'scene/coordination_mask.png', slice: '25,25,25,25', touchable: false } as const;
 
-/** A holder of the monthly card is spared one advert for co-operative tries. */
+/** Whether the monthly card still spares the player an advert for co-operative tries. */
 export const hasFreeAdvert = ({ monthcard, monthcoordination }: UserInfo): boolean => monthcard === 1 && monthcoordination === 0;
 
 /** A way into battle: a little scene that breaks the frame, and its name. */
@@ -85,7 +85,7 @@ export class CoopEntry extends Entry {
   setInfo({ level, coordinationlv, coordinationtime, coordinationtimemax, coordinationdiamond }: UserInfo): void {
     this.locked.visible = level < coordinationlv;
     this.spent.visible = coordinationtime <= 0;
-    // The words of the price stand where the name does.
+    // The price takes the place of the name.
     this.title.visible = !this.spent.visible;
     this.title.y = this.locked.visible ? 34 : 24;
     this.lockTxt.text = t('等级达到x级开启', [coordinationlv]);

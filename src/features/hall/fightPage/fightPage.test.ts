@@ -24,7 +24,7 @@ async function enter() {
   return { ...model, ...tables, ...functions, dev, client, change, textsOf };
 }
 
-test('a chest unlocks, can be bought for what is left of its time, and opens', async () => {
+test('a chest unlocks over time, has a price for the time left, and opens', async () => {
   const { client, dev, chestList, send } = await enter();
   const { winChest } = await import('../../../../server/game/player/chests');
   winChest(client.player, () => 0);
@@ -51,7 +51,7 @@ test('a chest unlocks, can be bought for what is left of its time, and opens', a
   expect(chestList.list[0].articleid).toBe(0);
 });
 
-test('a chest that is unlocking opens at once for diamonds, after a question and for those who have them', async () => {
+test('an unlocking chest opens at once for diamonds, after a confirmation and only if there are enough', async () => {
   const { client, dev, chestList, send, userInfo } = await enter();
   const { winChest } = await import('../../../../server/game/player/chests');
   winChest(client.player, () => 0);
@@ -75,7 +75,7 @@ test('a chest that is unlocking opens at once for diamonds, after a question and
   expect([userInfo.diamond, chestList.list[0].articleid]).toEqual([0, 0]);
 });
 
-test('the flag on the battle button counts what a win has added', async () => {
+test('the counter on the battle button goes up after a win', async () => {
   const { client, textsOf } = await enter();
   const flag = () => textsOf('pvpGrid').find((text) => /^\d+\/\d+$/.test(text));
   expect(flag()).toMatch(/^0\//);
@@ -85,7 +85,7 @@ test('the flag on the battle button counts what a win has added', async () => {
   expect(flag()).toMatch(/^[1-9]/);
 });
 
-test('the co-operative button is locked, counts its tries, and then sells the day’s number anew', async () => {
+test('the co-op button shows its lock, then the tries left, and sells new ones when none is left', async () => {
   const { client, userInfo, change, textsOf } = await enter();
   expect(textsOf('CoopEntry')).toEqual(['等级达到2级开启', '合作', '5/5']);
   await change({ coordinationtime: 0 });
@@ -100,7 +100,7 @@ test('the co-operative button is locked, counts its tries, and then sells the da
   expect(textsOf('CoopEntry')).toEqual(['合作', '5/5']);
 });
 
-test('the co-operative chest says how many keys it still wants', async () => {
+test('the co-op chest tells how many keys are missing', async () => {
   const { client, userInfo } = await enter();
   const open = async () => {
     await client.tap('CooperationChest');
@@ -112,7 +112,7 @@ test('the co-operative chest says how many keys it still wants', async () => {
   expect(await open()).toEqual(['OPEN_COOP_CHEST']);
 });
 
-test('a monthly card spares one advert for a co-operative try', async () => {
+test('a monthly card replaces the advert for one co-op try', async () => {
   const { client, change } = await enter();
   const watch = async () => {
     await change({ monthcard: 1, coordinationtime: 0 });
@@ -122,7 +122,7 @@ test('a monthly card spares one advert for a co-operative try', async () => {
   expect(await watch()).not.toEqual(['WATCH_COOPTIMES_AD']);
 });
 
-test('gifts have no side button during the first lessons, and the special one none while purchases are closed', async () => {
+test('gift buttons are hidden during the first lessons, and the three-day gift while purchases are closed', async () => {
   const { AppConfig, FCollection, userInfo } = await enter();
   const gifts = () => FCollection.getOpenList().filter((id) => id >= 315);
   const during = (step: number) => {
@@ -134,13 +134,13 @@ test('gifts have no side button during the first lessons, and the special one no
   expect(gifts()).toEqual([315]);
 });
 
-test('the name below a side button belongs to it', async () => {
+test('tapping the name below a side button opens its window', async () => {
   const { client } = await enter();
   await client.tap('任务');
   await client.until('TaskPanel');
 });
 
-test('the menu refuses what the level does not allow and stays, and closes for anything else', async () => {
+test('the menu stays open when an entry needs a higher level, and closes when another is opened', async () => {
   const { client } = await enter();
   await client.tap('btnMenu');
   await client.tap('排行榜');
@@ -150,7 +150,7 @@ test('the menu refuses what the level does not allow and stays, and closes for a
   expect(client.sees('NewMenuFun')).toBe(false);
 });
 
-test('a player who stays in the hall gets the new day, and the poster of the new season', async () => {
+test('a player who stays in the hall gets the new day’s tries, and the poster of a new season', async () => {
   const { client, userInfo, change, textsOf } = await enter();
   const { servers } = client;
   userInfo.coordinationlv = 1;

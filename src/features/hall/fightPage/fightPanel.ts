@@ -14,7 +14,7 @@ import { TimeTreasureElement } from './timeTreasureElement';
 /** Leagues that share a castle. */
 const ranksPerCastle = 5;
 
-/** From here the player goes into battle; around it lies what battles bring. */
+/** The page from which battles start, with the chests and rewards that they bring. */
 export class FightPanel extends BaseScenePanel {
   readonly leagueBg = box(this.container, { x: 66, width: 587, height: 409, touchable: true });
   private readonly leagueBuild = skeleton(this.leagueBg, { x: 294, y: 262, file: `${AppConfig.DICE_URL}jianzhu.sk` });
@@ -84,7 +84,7 @@ export class FightPanel extends BaseScenePanel {
     this.setLeague(info);
   }
 
-  /** The way to the next reward: the first that is not claimed. */
+  /** Shows the progress towards the next reward, which is the first that is not claimed. */
   private setLeague({ rewards, score }: UserInfo): void {
     const next = this.rewardList.find(({ id }) => rewards[id - 1] !== RewardState.claimed) ?? this.rewardList.at(-1);
     if (!next) return;

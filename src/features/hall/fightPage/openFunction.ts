@@ -11,7 +11,7 @@ const start = (name: ModuleName) => factories.get(name).startFactory();
 interface Survey {
   paper: 'paper1' | 'paper2';
   page: 'openSurvey' | 'openSurveyProperty';
-  /** Under which the phone says that it is answered. */
+  /** The phone's message that the survey has been answered. */
   message: NativeMessageType;
   reward: CommandName;
   flag: 'OpenPaper' | 'OpenNewPaper';
@@ -65,7 +65,7 @@ const newPaper = survey({
 });
 export const surveys = [paper, newPaper];
 
-/** Functions that are more than a module to start. */
+/** Functions that do more than start a module. */
 const others: Record<number, () => void> = {
   [MenuFunction.gazette]: () => {
     start('ReportNewsFactory');

@@ -5,9 +5,9 @@ import { SideFunction } from '../../../model';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 
 const size = 68;
-/** A button with its name. */
+/** The room for a button and its name. */
 const cell = { width: 100, height: 100 };
-/** So many stand below each other before a further column begins. */
+/** Buttons in a column; further ones begin another column. */
 const perColumn = 5;
 
 /** A round picture with its name below. */
@@ -56,7 +56,7 @@ class BtnElement extends Button {
 export class HallMenuPanel extends Node {
   private readonly btnDic = new Map<number, BtnElement>();
 
-  /** Shows these buttons, in turn on the left and on the right. */
+  /** Shows these buttons, alternately on the left and on the right. */
   setValue(ids: number[]): void {
     for (const button of this.btnDic.values()) button.remove();
     ids.forEach((id, i) => {

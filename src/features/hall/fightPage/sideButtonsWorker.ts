@@ -36,7 +36,7 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
     for (const id of this.openarr) this.base.getBtn(id).newTip = FCollection.hasTip(id);
   }
 
-  /** An activity of its own button has begun or ended. */
+  /** Asks for the list again when an activity with a button of its own has begun or ended. */
   private checkTimes(): void {
     if (runState.fight_state) return;
     if (activityList.hiddenlist.some(({ isExpired }) => isExpired)) refresh('ACTIVITY_MAIN');

@@ -25,12 +25,12 @@ export class TimeTreasureElement extends Node {
   private readonly chest = picture(this, { ...place, width: 120, height: 120, pivotX: 60, pivotY: 120, fit: 'inside' });
   private readonly titleImg = picture(this, { centerX: 0, y: -4 });
   private vo: ChestInfo | undefined;
-  /** Only a chest that comes into a place seen empty flies in. */
+  /** Whether the slot was last shown empty. Only then does a new chest fly in. */
   private wasEmpty = false;
 
   constructor(
     parent: Node,
-    /** Where chests come from, on the stage. */
+    /** The point of the stage from which new chests fly in. */
     private readonly source: () => Point,
   ) {
     super(parent, { ...size, touchable: true });

@@ -10,18 +10,18 @@ import { pages, retryTime } from './pages';
 import { SceneFrame } from './sceneFrame';
 import { SceneGraphWorker, WaitingGraphWorker } from './worker';
 
-/** After which a page that is on its way no longer keeps the others waiting. */
+/** Milliseconds after which a page that is still loading no longer keeps the others waiting. */
 const stalled = 5000;
-/** What the first lesson needs goes before the pages for so long: they must be there when it ends. */
+/** Milliseconds that the files of the first lesson may load before the pages, which must be there when the lesson ends. */
 const headStart = 10_000;
-/** The network is idle while the player looks at the hall. A client without a screen has no cache to fill. */
+/** Prefetches battle files while the player looks at the hall and the network is idle. Without a screen, there is no cache. */
 async function ahead(what: 'prefetch' | 'prefetchLesson'): Promise<void> {
   if (!drawing()) return;
   // Whatever does not arrive now is fetched by the battle itself.
   await import('../../battle/prefetch').then((battle) => battle[what]()).catch(() => {});
 }
 
-/** The pages of the hall. The first one seen is there at once; the others are fetched when it stands. */
+/** The pages of the hall. The battle page is there from the start; the others are loaded once it is shown. */
 export default class SceneModule extends Module {
   private readonly scene = new SceneFrame();
   override readonly dataWorkers = [sock, http, queue, sdk];
@@ -51,7 +51,7 @@ export default class SceneModule extends Module {
   /** What is needed next comes first: the guide sends a newcomer into battle within seconds, all others look around. */
   private async fetchRest(): Promise<void> {
     this.isComplete = true;
-    // The first tap is to be heard when it is made.
+    // These sounds come first, so that the first tap is heard at once.
     for (const name of ['click', 'btnclick', 'closepanel']) sound.load(AppConfig.getMusicName(name));
     if (userInfo.newRole) await within(headStart, ahead('prefetchLesson'));
     if (!runState.fight_state) MusicPlayer.playMusic('bg');
@@ -59,7 +59,7 @@ export default class SceneModule extends Module {
     await ahead('prefetch');
   }
 
-  /** What a lost connection keeps back is asked for again. */
+  /** Tries again until the page arrives. */
   private async fetchPage(type: number): Promise<void> {
     const waiting = this.scene.panelDic.get(type);
     const page = await pages[type]!().catch(console.error);
@@ -74,7 +74,7 @@ export default class SceneModule extends Module {
     standIn.handOver(this.factory);
   }
 
-  /** Controllers live as long as the module's code, so those of late pages join the others. */
+  /** Adds a page. Its controllers join the others, which live as long as the module's code. */
   private add({ panel, workers }: ScenePage): void {
     this.graphWorkers.push(...workers);
     if (this.factory.isStart) for (const worker of workers) worker.register(this.factory);

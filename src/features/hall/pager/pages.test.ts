@@ -3,7 +3,7 @@ import { TestClient } from '../../../../test/node/client';
 import { takeErrors } from '../../../../test/node/errors';
 import { pages } from './pages';
 
-test('a page whose code a lost connection kept back arrives later, at the place that was asked for', async () => {
+test('a hall page whose code failed to load is fetched again, and opens at the requested section', async () => {
   const fetchShop = vi.spyOn(pages, 0 as never) as unknown as ReturnType<typeof vi.fn>;
   fetchShop.mockRejectedValueOnce(new Error('offline'));
   const client = new TestClient();

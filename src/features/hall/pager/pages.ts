@@ -4,7 +4,7 @@ import { AppConfig } from '../../../tables';
 
 type PageLoader = () => Promise<{ default: (type: number) => ScenePage }>;
 
-/** After which something that did not arrive is asked for again. */
+/** Milliseconds before a failed download is tried again. */
 export const retryTime = 3000;
 
 async function fetchPictures(atlas: Asset): Promise<void> {
@@ -15,8 +15,8 @@ async function fetchPictures(atlas: Asset): Promise<void> {
 }
 
 /**
- * A page's code and its atlas come side by side. What is long in coming is shown when it is there. The atlas stays for the whole
- * run, since many windows use it.
+ * Loads a page's code and its atlas in parallel. If the atlas takes too long, the page is shown first and its pictures follow.
+ * The atlas is never released, since many windows use it.
  */
 const withAtlas = (code: PageLoader, name: string): PageLoader => {
   let pictures: Promise<void> | undefined;
@@ -27,7 +27,7 @@ const withAtlas = (code: PageLoader, name: string): PageLoader => {
   };
 };
 
-/** Who draws the pages of the hall that are fetched later, by the page's type. */
+/** The loaders of those pages of the hall that are fetched later, by the page's type. */
 export const pages: Record<number, PageLoader | undefined> = {
   [HallCollection.Function_Hall_Shop]: withAtlas(() => import('../../shop/page'), 'shop'),
   [HallCollection.Function_Hall_Dice]: withAtlas(() => import('../../dice/page'), 'comboskill'),

@@ -4,7 +4,7 @@ import { app } from '../../../framework';
 
 const slideTime = 300;
 
-/** Holds the pages of the hall. Only the chosen one is in it, with a neighbour while the finger or a slide moves them. */
+/** Holds the pages of the hall. Only the selected one is on the stage, with a neighbour while a swipe or a slide moves them. */
 export class SceneFrame extends Node {
   readonly contSp = new Node(this, { y: app.fitdown, width: app.StageWidth, height: app.StageHeight - app.fitdown });
   readonly panelDic = new Map<number, BaseScenePanel>();
@@ -14,7 +14,7 @@ export class SceneFrame extends Node {
     super(null, { width: app.StageWidth, height: app.StageHeight });
   }
 
-  /** A page takes its place; it may come late, when its feature is loaded, and then replaces what was shown meanwhile. */
+  /** Adds a page. One that is loaded late replaces its placeholder. */
   setPanel(page: BaseScenePanel): void {
     const before = this.panelDic.get(page.type);
     this.panelDic.set(page.type, page);
@@ -25,7 +25,7 @@ export class SceneFrame extends Node {
     before?.destroy();
     if (page.type !== this.type) return;
     page.emit('.scene.function.select');
-    // What it replaces may have been on its way in.
+    // The placeholder may have been sliding in.
     this.rest(undefined, page);
   }
 
@@ -48,7 +48,7 @@ export class SceneFrame extends Node {
     else this.rest(before, next);
   }
 
-  /** During a swipe: the page that comes next stands beside the one under the finger. */
+  /** During a swipe, puts the next page beside the one under the finger. */
   handMove(direction: number): void {
     const page = this.panelDic.get(this.type);
     const neighbour = page && this.panelDic.get(HallCollection.getNextType(page.index, direction));

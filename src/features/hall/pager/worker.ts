@@ -3,7 +3,7 @@ import { factories, GraphWorker, type Module } from '../../../framework';
 import { onReply } from '../../../model';
 import type { SceneFrame } from './sceneFrame';
 
-/** What leads to a place within a page, by the page's type. */
+/** The action that opens a section of a page, by the page's type. */
 type Jump = '.go.to.shop' | '.go.to.union';
 const jumps: Record<number, Jump> = {
   [HallCollection.Function_Hall_Shop]: '.go.to.shop',
@@ -34,7 +34,7 @@ export class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
     this.on(jump, (place: number) => {
       this.place = place;
     });
-    // The shop asks for its goods then.
+    // The shop page requests its goods on this action.
     if (jump === '.go.to.shop')
       this.on('.login.notify.end', () => {
         this.haveNoticesEnded = true;

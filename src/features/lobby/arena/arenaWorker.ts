@@ -8,7 +8,7 @@ import { lent } from '../run';
 import { RunGraphWorker } from '../runWorker';
 import { type ArenaPanel, isOver, type Run } from './panel';
 
-/** A status of the pick that goes on like a success. */
+/** A `status` of the pick that counts as a success. */
 const alreadyPicked = 1;
 
 export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {

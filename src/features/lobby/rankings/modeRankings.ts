@@ -14,12 +14,12 @@ import type { Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { byDamage } from '../worldBoss/info';
 
-/** The own line of rankings that show no figures to somebody who is not ranked. */
+/** The player's own line, without figures if the player is not ranked. */
 const ownLine = (place: number, figures: Figure[]) => ({ place, figures: place > 0 ? figures : [] });
 
 type LoopRanked = Ranked & { loopvip: number };
 
-/** With a mark for those who have the privilege; a tap explains it. */
+/** A row with a mark if that player has the privilege; a tap on the mark explains it. */
 class LoopVictoryRankElement extends RankRow<LoopRanked> {
   constructor(parent: Node) {
     super(parent, { badges: ['league', 'cards'], hasLineUp: true });

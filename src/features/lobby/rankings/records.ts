@@ -10,7 +10,7 @@ const lineHeight = 66;
 const seats = 4;
 const middle = { height: 50, valign: 'middle' } as const;
 
-/** One battle of four, by their places. */
+/** One battle of four players, with the place of each. */
 class BloodyRecordElement extends Node implements Row<Battle> {
   private readonly lines;
 

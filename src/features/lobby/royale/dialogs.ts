@@ -28,7 +28,7 @@ export class RoyaleCountAlert extends StageClosePanel {
     button(this.ground, { look: 'yellow', text: t('立即匹配'), width: 250, centerX: 0, bottom: 36, onTap });
   }
 
-  /** For an alert that is open: it closes when the time is up, which may be at once. */
+  /** Starts the countdown. Open the alert first: it closes when the time is up, which may be at once. */
   setTime(remaining: number): void {
     this.remaining = remaining;
     timers.loop(second, this, this.count);

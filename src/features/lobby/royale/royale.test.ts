@@ -39,7 +39,7 @@ test('a player signs up, wins six battles of five minutes each, and is crowned',
 
   for (let round = 0; round < 6; round++) {
     await client.tap('开始匹配');
-    // Nobody is called to what he searches already, though each log-in calls.
+    // A player who is already searching is not called, although each log-in sends a call.
     if (round === 0) await client.lose(() => {});
     expect(client.sees('RoyaleCountAlert')).toBe(false);
     const { uid } = client.player;
@@ -58,7 +58,7 @@ test('a player signs up, wins six battles of five minutes each, and is crowned',
   expect(royaleInfo).toMatchObject({ gameover: RoyaleStanding.won, lastranking: 1, championwins: 6 });
 }, 60_000);
 
-test('the call to a royale reaches every page, waits at the list of modes, and ends the search for another battle', async () => {
+test('the call to a royale appears on every page, and following it ends the search for another battle', async () => {
   backToList();
   client.turnTo(3);
   await client.pass(1000);

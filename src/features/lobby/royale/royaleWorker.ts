@@ -19,7 +19,7 @@ const watchedAtOnce = 3;
 const WatchRequest = { periodic: 0, whole: 1 } as const;
 
 export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
-  /** Countdowns and watch lists rest from the search for an opponent to the end of the battle. */
+  /** Stops countdowns and watch lists from the search for an opponent to the end of the battle. */
   private stopCount = false;
   private hasFought = false;
   /** The player wants to see all battles. */
@@ -69,7 +69,7 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
     timers.once(betweenInfos, this, this.refreshPanel);
   }
 
-  /** Goes on whatever the replies say; an accepted one starts the wait anew. */
+  /** Keeps asking even if replies are refused or lost; an accepted one restarts the wait. */
   private refreshPanel(): void {
     timers.once(betweenInfos, this, this.refreshPanel);
     this.ask();
@@ -125,14 +125,14 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
     super.fightEnd();
   }
 
-  /** Only an info that was asked for after the log-in knows how the battle has left the player. */
+  /** Only an info requested after the log-in knows the result of the battle. */
   protected override reconnectOk(): void {
     super.reconnectOk();
     this.hasFought = true;
     this.refreshSituation();
   }
 
-  /** The player has left the page: the refresh stops until he comes back. */
+  /** The player has left the page: the refresh stops until they come back. */
   private rest(): void {
     timers.clear(this);
     this.wantsList = false;

@@ -131,7 +131,7 @@ const betweenLooks = 10_000;
 
 /** The view of those who are out or did not sign up: the last battles, to be watched. */
 export class RoyaleStateFightSituation extends RoyaleStateBase {
-  /** Switched off, the view only announces that watching is to come. */
+  /** If false, the view only says that watching battles is coming soon. */
   static OpenWatch = true;
 
   private readonly livePeopleView = new RoyaleLivePeopleView(this, 3);
@@ -243,7 +243,7 @@ class RoyaleStateResult extends RoyaleStateBase {
 
 type View = new () => RoyaleStateBase;
 
-/** What suits the state of the tournament and the player's part in it. */
+/** The view for the state of the tournament and the player's part in it. */
 export function viewOf(info: RoyaleInfo): View {
   if (info.state === RoyalePhase.running) return info.isIn ? RoyaleStateMatch : RoyaleStateFightSituation;
   const isAnnounced = info.state === RoyalePhase.signUp || info.state === RoyalePhase.closed;

@@ -18,7 +18,7 @@ type Watching = Message<'Watching'>;
 
 const rowHeight = 92;
 
-/** Two players who fight now, and a seat to watch them. */
+/** A running battle of two players, with a button to watch it. */
 class RoyaleFightSituationElement extends Node implements Row<Watching> {
   private readonly icons: Picture[];
   private readonly names: Label[];

@@ -3,7 +3,7 @@ import { holding, keep } from '../../../model';
 import { BossPhase, type Message } from '../../../protocol';
 
 export class WorldBossInfo extends holding('WorldBoss') {
-  /** The player has to wait until his next attack. */
+  /** Whether the player has to wait for the next attack. */
   get isWaiting(): boolean {
     return this.resetstate !== 0;
   }
@@ -16,7 +16,7 @@ export class WorldBossInfo extends holding('WorldBoss') {
 
 export const worldBossInfo = keep(new WorldBossInfo(), { WORLD_BOSS_INFO: 'whole' }, ['cdtime', 'boostypecdtime']);
 
-/** A player as boards and rankings know him. */
+/** Converts a player of the ranking for boards and ranking windows. */
 export const byDamage = (one: Message<'WoldBossRank'>): Leader => ({
   ...one,
   place: one.ranking,

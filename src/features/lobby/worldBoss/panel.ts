@@ -107,7 +107,7 @@ export class WorldBossCenterPanel extends Node {
     this.holderTxt.color = isMine && state !== RewardState.waiting ? green : ColorEnum.COLOR_WHITE;
   }
 
-  /** The bar empties from the right, so the reward for all of the damage stands at its beginning. */
+  /** The bar empties from the right, so the reward for all of the damage stands at its left end. */
   private showLife(damage: number, rewards: NonNullable<WorldBossInfo['bosscont']>['bossreward']): void {
     const health = rewards.at(-1)?.num2 ?? 0;
     const left = Math.max(0, health - damage);

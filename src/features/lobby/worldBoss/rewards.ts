@@ -2,7 +2,7 @@ import { PanelModule } from '../../../common';
 import { WorldBossRewardWindow } from './rewardWindow';
 import { PersonRewardTCGraphWorker, RankRewardTCGraphWorker, WorldBossRewardGraphWorker } from './rewardWorker';
 
-/** What a player's damage to the boss, and his place among all, bring. */
+/** The rewards for a player's damage to the boss, and for their place in the ranking. */
 export default class WorldBossRewardModule extends PanelModule {
   readonly panel = new WorldBossRewardWindow();
   private readonly worker = new WorldBossRewardGraphWorker(this.panel);

@@ -58,7 +58,7 @@ export class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
     showAlert(t('花费钻石购买世界boss次数', [reset]), { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 
-  /** Belongs to whoever struck the last blow. */
+  /** The chest belongs to the player who struck the last blow. */
   private openChest(): void {
     const { serverid = 0, state = 0, oldid = 0 } = info.thef ?? {};
     MusicPlayer.playSound('click');

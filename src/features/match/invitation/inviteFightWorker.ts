@@ -15,7 +15,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   private groupid = 0;
   /** The invitation that the player sees. */
   private invitation: Reply<'FRIEND_INVITE_PUSH'> | undefined;
-  /** The player looks for a line-up, and has not asked his friend yet. */
+  /** The player is choosing a line-up, and the friend has not been asked yet. */
   private isChoosing = false;
   private readonly panels = new Set<StageClosePanel>();
 
@@ -25,13 +25,13 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     onReply(this, 'FRIEND_INVITE_CANCEL', () => this.close());
     onReply(this, 'FRIEND_INVITE_REFUSE_PUSH', () => this.fail(t('玩家拒绝了你的邀请')));
     onReply(this, 'FRIEND_INVITE_PUSH', ({ type, uid }) => {
-      // Another friend's withdrawal leaves this invitation open. A push that names nobody is about the one shown.
+      // Another friend's withdrawal leaves this invitation open. A push without a `uid` is about the one shown.
       const isShown = this.invitation && (!uid || uid === this.invitation.uid);
       if (type === InvitationPush.withdrawn && isShown) this.fail(t('玩家取消了你的邀请'));
     });
     onReply(this, 'FRIEND_INVITE_REPLY', ({ status, info }) => status !== 0 && this.fail(info));
     onReply(this, 'FRIEND_INVITE_FIGHT_START', (battle) => this.startFight(battle));
-    // The server has withdrawn the invitation of a player whom it lost.
+    // The server withdrew the invitation when the connection was lost. The reply to this closes the window.
     onReconnection(this, () => this.isWaiting && send('FRIEND_INVITE_CANCEL'));
     this.on('.close.match.game', () => this.close());
   }
@@ -45,12 +45,12 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     this.choose(fighttype, ask).on('.clear', () => this.close());
   }
 
-  /** An invitation comes while one is under way. Only a player who has not asked yet can still take it. */
+  /** An invitation comes while another one is handled. It is shown only if the player has not asked their friend yet. */
   receiveAnother(): void {
     if (this.isChoosing && latest('FRIEND_INVITE_PUSH')?.type === InvitationPush.invited) this.receive();
   }
 
-  /** Shows the invitation that came last. Nothing else is on the screen then. */
+  /** Shows the latest invitation, and closes everything else but the hall. */
   receive(): void {
     const invitation = latest('FRIEND_INVITE_PUSH');
     if (!invitation || invitation.type === InvitationPush.withdrawn) {

@@ -5,8 +5,8 @@ import { isGuided } from '../../../tables';
 import { InviteFightGraphWorker } from './inviteFightWorker';
 
 /**
- * Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come, after
- * a battle if need be.
+ * Started with the kind of battle and a friend's id, it invites that friend. Started without, it shows the latest invitation,
+ * after the end of a running battle.
  */
 export default class InviteFightModule extends Module {
   private readonly invitations = new InviteFightGraphWorker();

@@ -5,7 +5,7 @@ import type { Reply } from '../../../protocol';
 import { FightTypeEnum } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 
-/** A reveal or a level-up screen lies over every window. */
+/** Whether a reveal or a level-up screen covers all windows. */
 const isCovered = () => (app.topEffectLayer.children as Node[]).some(({ touchable, visible }) => touchable && visible);
 
 /** One side of an invitation. Its close button and the end of its countdown emit `giveUp`; the controller closes it. */
@@ -34,7 +34,7 @@ export abstract class CountdownPanel extends StageClosePanel {
   }
 }
 
-/** The friend has been asked. Emits '.cancel' when the player has waited enough. */
+/** Waits for the friend's answer. Emits '.cancel' when the player gives up or the time is over. */
 export class InviteFightPanel extends CountdownPanel {
   constructor() {
     super({ title: t('提示'), height: 540 }, 30, '.cancel');

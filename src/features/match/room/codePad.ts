@@ -10,7 +10,7 @@ const otherKeys: Record<string, ButtonOptions> = {
   '<': { skin: 'room/btn_back.png', text: '', name: '<' },
 };
 
-/** Six places and the keys to fill them. Emits '.confirm' with what stands there. */
+/** Six places for digits and the keys to fill them. Emits '.confirm' with the typed code. */
 export class CodePad extends Node {
   private readonly digits;
   private typed = '';
@@ -43,7 +43,7 @@ export class CodePad extends Node {
     });
     const hint = Locale.getHtmlString('输入房间码开始游戏', [yellow, yellow]);
     markup(this, { look: 'amount', text: hint, centerX: 0, y: 612 });
-    // Its tab was chosen.
+    // The keypad's tab was chosen.
     this.on('.select', () => {
       this.code = '';
     });

@@ -12,10 +12,10 @@ import { tellUnionChat } from './unionChat';
 
 const codeLength = 6;
 
-/** Finds the room to a code and joins it. */
+/** Finds the room with a code and joins it. */
 export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
   private isFromUnion = false;
-  /** The code of the invitation with which the player came. */
+  /** The code of the invitation that the player has followed, or 0. */
   private invitation = 0;
   private code = '';
   private fighttype = 0;
@@ -40,7 +40,7 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
     this.isFromUnion = isFromUnion;
   }
 
-  /** Answers to a second tap on the button may still be on their way. */
+  /** Whether to ignore further replies: those to a second tap on the button may still arrive. */
   private get hasJoined(): boolean {
     return this.panel !== undefined;
   }
@@ -55,7 +55,7 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
   }
 
   private checked({ status, info, data }: MatchReply): void {
-    // Whoever has closed the keypad or left its tab no longer wants to join.
+    // A player who has closed the keypad or left its tab no longer wants to join.
     if (this.hasJoined || !this.base.onStage) return;
     if (status !== 0) {
       // The room of the invitation is gone.

@@ -10,7 +10,7 @@ import { RoomWaitGraphWorker } from './roomWaitWorker';
 
 const fromUnionChat = 1;
 
-/** Rooms of the union's chat: opened on the tab to join (0) or to create (1), maybe with the code of an invitation. */
+/** Rooms of the union's chat. Opens on the tab to join (0) or to create (1) a room, optionally with the code of an invitation. */
 export default class RoomModule extends PanelModule {
   readonly panel = new RoomPanel();
   private readonly join = new JoinRoomGraphWorker(this.panel.pad, (fighttype, join) => this.choose(fighttype, join));
@@ -39,7 +39,7 @@ export default class RoomModule extends PanelModule {
     this.lineUpWindow = undefined;
   }
 
-  /** A room that was checked twice is still asked about once. */
+  /** Closes the earlier window first, as a second tap can check a room twice. */
   private choose(fighttype: number, chosen: (groupid: number) => void): void {
     this.lineUpWindow?.closePanel();
     this.lineUpWindow = chooseLineUp('room', fighttype, chosen);

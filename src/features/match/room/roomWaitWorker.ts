@@ -81,7 +81,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
     send('CANCEL_MATCH', { id: 1 });
   }
 
-  /** Whoever leaves gives the room up. */
+  /** A player who leaves gives up the room. */
   override onRemove(): void {
     this.cancelRoom();
     this.panel?.closePanel();

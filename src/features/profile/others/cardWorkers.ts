@@ -70,7 +70,7 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
       const { member } = this;
       if (status !== 0 || touid !== member?.uid) return;
       member.unionposition = position;
-      // Who hands over the union loses the office.
+      // A leader who hands over the union gets another office.
       if (wgserveruid > 0) userInfo.unionposition = wgposition;
       this.show(member);
     });
@@ -79,7 +79,7 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
   }
 
   startup(uid: number, index: number): void {
-    // Whoever was shown before is not to come back with a new connection.
+    // Otherwise a new connection would bring back the player shown before.
     this.member = undefined;
     this.remember(index);
     send('UNION_PLAYER_INFO', { lid: uid });

@@ -4,7 +4,7 @@ import { FriendInfoGraphWorker, MemberInfoGraphWorker } from './cardWorkers';
 import { FriendInfoPanel, MemberInfoPanel } from './panels';
 import type { Member } from './sections';
 
-/** Shows a player to others: one of two cards, as soon as the server has told who it is. */
+/** Shows another player on one of two cards, as soon as the server has sent the player's data. */
 export default class MemberInfoModule extends Module {
   private readonly worker = new MemberInfoGraphWorker(new MemberInfoPanel());
   override readonly dataWorkers = [sock];
@@ -20,7 +20,7 @@ export default class MemberInfoModule extends Module {
   }
 }
 
-/** The short card alone, of a player of whom the server has told already. */
+/** The short card alone, for a player whose data is already there. */
 export class FriendInfoModule extends Module {
   private readonly worker = new FriendInfoGraphWorker(new FriendInfoPanel());
   override readonly dataWorkers = [sock];

@@ -46,7 +46,7 @@ export class MemberInfoPanel extends StageClosePanel {
   }
 }
 
-/** The short card of a friend, with what friends do, or of somebody from another server. */
+/** The short card of a friend, with the buttons for friends, or of a player from another server. */
 export class FriendInfoPanel extends StageClosePanel {
   private readonly rows = column(this.body, { x: 26, y: 60, space: 12 });
   readonly profile = new ProfileRow(this.rows);
@@ -72,7 +72,7 @@ export class FriendInfoPanel extends StageClosePanel {
   }
 }
 
-/** A question whose confirming button stands left and is red. `names` are those of cancelling and of confirming. */
+/** A question whose confirm button is red and stands on the left. `names` are the texts of both buttons. */
 export class RedAlert extends Alert {
   constructor(text: string, names: [cancel: string, confirm: string], confirm: () => void) {
     super(text, { flag: Alert.CANCEL_CONFIRM, names, confirm });

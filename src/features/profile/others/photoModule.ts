@@ -5,7 +5,7 @@ import { onReconnection, onReply, type PhotosVo, photoList, send } from '../../.
 import { t } from '../../../tables';
 
 const size = 132;
-/** For the frame of the one in use, and the dot of a new one. */
+/** Room around an avatar for the frame of the one in use, and for the dot of a new one. */
 const rim = 10;
 const cell = size + 2 * rim;
 const columns = 4;

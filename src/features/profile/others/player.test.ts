@@ -24,7 +24,7 @@ test.each([
   [Office.deputy, Office.deputy, 5, false],
   [Office.elite, Office.member, 5, false],
   [Office.leader, Office.member, 6, false],
-])('office %i over office %i in union %i: %s', (own, unionposition, unionid, rules) => {
+])('office %i may expel a member with office %i of union %i: %s', (own, unionposition, unionid, rules) => {
   userInfo.unionposition = own;
   const panel = new MemberInfoPanel();
   app.uiLayer.add(panel);
@@ -33,7 +33,7 @@ test.each([
   panel.destroy();
 });
 
-test('friends out of the list have a menu; strangers of other servers can always be asked', () => {
+test('a card opened from the friend list has a menu, and offers a request only to strangers', () => {
   const panel = new FriendInfoPanel();
   app.uiLayer.add(panel);
   const shown = (isfriend: number, index: number) => {

@@ -27,7 +27,7 @@ function addChampion(parent: Node, champion: Champion | undefined, x: number, ro
   label(parent, { ...line, ...plate, look: 'caption', text: name, color });
 }
 
-/** Who was the best of a season. */
+/** The champions of a season. */
 export class HallFameHistoryElement extends Node implements Row<Fame> {
   protected readonly content: Node;
 

@@ -72,7 +72,7 @@ export abstract class RoadPage extends Node {
     picture(this.area.content, { src: `${this.atlas}/${src}`, x: usualColumns[column] - 118, y: 10 });
   }
 
-  /** `rest` is the room for what lies beyond the road; `gap` parts it in two before a step. */
+  /** `rest` is the room to leave below the road; `gap` is a gap in the road before one of its steps. */
   protected setRoad(steps: readonly Step[], prizes: Prize[], { rest = previewHeight, gap = noGap } = {}): void {
     this.prizes = prizes;
     for (const row of this.rows.splice(steps.length)) row.destroy();

@@ -70,7 +70,7 @@ export class RoadReward extends Node {
     this.sparkle(isLocked && DataBase.getElementById('article', item.id ?? 0)?.isShowAni === true);
   }
 
-  /** Something special is worth looking forward to. */
+  /** Lets special rewards sparkle while they are locked. */
   private sparkle(isSpecial: boolean): void {
     if (isSpecial) {
       const scale = this.width / 143;
@@ -93,7 +93,7 @@ export interface Step {
   isReached: boolean;
 }
 
-/** Where the road comes from and leads to; after the last step there is no next one. */
+/** How a step connects to its neighbours; `isNextReached` is undefined for the last step. */
 export interface Neighbours {
   isFirst: boolean;
   isNextReached: boolean | undefined;

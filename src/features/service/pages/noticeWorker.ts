@@ -1,7 +1,7 @@
 import type { StageClosePanel } from '../../../common';
 import { factories, GraphWorker } from '../../../framework';
 
-/** Leads a page that the chain of log-in notices may wait for: when the player closes it, the chain goes on. */
+/** The controller of a page that can be one of the log-in notices: when the player closes it, the next notice follows. */
 export abstract class NoticeGraphWorker<Panel extends StageClosePanel> extends GraphWorker<Panel> {
   constructor(name: string, panel: Panel) {
     super(name, panel);

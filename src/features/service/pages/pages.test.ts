@@ -27,7 +27,7 @@ async function open(name: ModuleName): Promise<void> {
   clock.advance(1000);
 }
 
-test('the gazette joins its pages by the heights of the table and counts every opening', async () => {
+test('the gazette joins its pages without gaps, and reports every opening', async () => {
   DataBase.parse(
     'dicetabloid',
     '<dicetabloids><dicetabloid id="7" name="" banner="b.png" icon="a.jpg,b.jpg,c.jpg" size="1000,1000,491"/></dicetabloids>',
@@ -50,7 +50,7 @@ test('the gazette joins its pages by the heights of the table and counts every o
   expect([factories.get('ReportNewsFactory').isStart, nextNotice.mock.calls.length]).toEqual([false, 1]);
 });
 
-test('a guide closes by a tap beside it; the download guide then lets the next notice come', async () => {
+test('a tap outside closes a guide, and the download guide then brings the next notice', async () => {
   for (const [name, notices] of [
     ['WeChatFactory', 0],
     ['DownLoadFactory', 1],

@@ -5,12 +5,12 @@ const pictures = { idle: 'library/btnrecord.png', recording: 'library/btnstoprec
 /** A shorter press is a tap. */
 const dragDelay = 100;
 
-/** A button that floats over everything. Held a moment, it goes wherever the finger does. */
+/** A button that floats over everything. After a short hold it follows the finger. */
 export class RecordFrame extends Node {
   /** Begins at the edge of the screen, below the hall's side buttons and clear of windows. */
   readonly btnRecord = picture(this, { x: 0, y: 850 + app.posMove, touchable: true, holdTime: dragDelay });
   private state: keyof typeof pictures = 'idle';
-  /** Where the finger holds the button; only then it moves. */
+  /** The point at which the finger holds the button; undefined while it is not dragged. */
   private grip: Point | undefined;
 
   constructor() {
@@ -45,7 +45,7 @@ export class RecordFrame extends Node {
     this.checkPos();
   }
 
-  /** Back onto the screen. */
+  /** Moves the button back onto the screen. */
   private checkPos(): void {
     const { btnRecord } = this;
     btnRecord.x = Math.min(Math.max(btnRecord.x, 0), this.width - btnRecord.width);

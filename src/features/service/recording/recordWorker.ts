@@ -7,11 +7,11 @@ interface RecordReply {
   /** 0 when it went well. */
   status: number;
   msg?: string;
-  /** Of the video. */
+  /** The path of the video. */
   path?: string;
 }
 
-/** Stands above everything, as the record button does. One at a time. */
+/** An alert above everything, like the record button. Only one shows at a time. */
 class RecordAlert extends Alert {
   override openAlert(): void {
     app.recordpopUpManager.addPopUp(this, { destroy: true });

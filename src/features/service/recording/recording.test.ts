@@ -28,7 +28,7 @@ beforeEach(() => {
   app.recordpopUpManager.removeAll();
 });
 
-test('a tap records or stops, a held button follows the finger and stays on the screen', () => {
+test('a tap starts or stops the recording, and a held button can be dragged within the screen', () => {
   const press = (ms: number, x: number, y: number) => {
     pointer.down(button.x + 10, button.y + 10);
     clock.advance(ms);

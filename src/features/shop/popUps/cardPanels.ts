@@ -12,7 +12,7 @@ export interface CardState {
   canRenew: boolean;
   /** Milliseconds left; nothing for a card that does not run. */
   time: number | undefined;
-  /** What is ordered, and how that is written. */
+  /** The price: as the order needs it, and as it is written. */
   amount: number;
   price: string;
   trophies?: [gained: number, most: number];
@@ -39,7 +39,7 @@ export class CardPanel extends StageClosePanel {
   setInfo(card: CardState): void {
     const { isOwned, isClaimed, canRenew, price, amount } = card;
     const { btn } = this;
-    // A refusal may be all that is known of the card; it names no price.
+    // If the only reply so far is a refusal, there is no price.
     btn.visible = isOwned || amount > 0;
     btn.disabled = isOwned && isClaimed && !canRenew;
     btn.look = isOwned && !isClaimed ? 'green' : 'yellow';

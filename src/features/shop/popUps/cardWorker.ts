@@ -34,7 +34,7 @@ import {
 } from './cardPanels';
 
 class WeekCardVo extends holding('WeekcardMain') implements Timed {
-  /** A time of 0 counts once more, so that a card which the server still calls held is asked for again. */
+  /** A time of 0 still brings one tick, so that a card that the server calls owned is asked for again. */
   refreshTime(seconds: number): boolean {
     return this.weeklycard === 1 && countPastZero(this, ['cdtime'], seconds);
   }

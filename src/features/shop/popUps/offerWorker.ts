@@ -53,7 +53,7 @@ class PushedPackGraphWorker extends GraphWorker<PushedPackPanel> {
     });
   }
 
-  /** Without its row a pack has no price, and so is not offered. */
+  /** A pack without a row in the shop table has no price, so it is not offered. */
   startup(): void {
     const { pack } = this.kind.model;
     this.shopVo = pack && DataBase.getElementById('shop', pack.id);

@@ -14,7 +14,7 @@ const goldenChest = 1002103;
 let client: TestClient;
 
 const textsOf = (panel: string) => texts(panel);
-/** Without its colours. */
+/** The texts of a panel without their markup. */
 const wordsOf = (panel: string) => textsOf(panel).join('|').replace(/<.*?>/g, '');
 
 /** The test client keeps offers away by covering the method that starts them. */
@@ -31,7 +31,7 @@ beforeAll(async () => {
 
 afterEach(() => client.closeWindows());
 
-test('a dice pack shows what the push names, also a later push, and never a chest button', async () => {
+test('a dice pack shows the items of the latest push, and never a chest button', async () => {
   const push = (articlelist: { id: number; num: number }[]) =>
     client.tell('SHOP_PUSH_DICE_PACK', { dicepack: { id: 103, time: 65_000, articlelist } });
   push([{ id: Currency.diamond, num: 777 }]);
@@ -63,7 +63,7 @@ test('an upgrade pack has either its words or a button for its chest, and sells 
   for (let chests = 2; chests > 0; chests--) for (const button of ['跳过', '确定']) await client.tap(button);
 });
 
-test('the offer of a line-up shows its dice and ends with its time', async () => {
+test('a line-up offer shows its dice and closes when its time is up', async () => {
   await offer('FormatGiftFactory', 91, 2500);
   expect([findAll('DiceIcon', findAll('FormatGiftPanel')[0]).length, wordsOf('FormatGiftPanel')]).toEqual([
     3,
@@ -92,7 +92,7 @@ test.each([
 test.each([
   [MonthlyCardPanel, 'tt_monthly_card_bg.png'],
   [BigMonthlyCardPanel, 'tt_big_monthly_card_02.png'],
-])('on the host with pictures of its own, month card %# takes that picture', async (Panel, src) => {
+])('month card %# uses the host’s own picture if there is one', async (Panel, src) => {
   const usual = Panel.background();
   const { miniGameHost } = AppConfig.device;
   onTestFinished(() => void Object.assign(AppConfig.device, { miniGameHost }));
@@ -116,7 +116,7 @@ test.each([
   factories.get('HallFactory').dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Fight]);
 });
 
-test('a week card with no time left is asked for again, and the shop with it', async () => {
+test('an expired week card reloads itself and the shop', async () => {
   await client.open('WeekCardFactory', 'WeekCardPanel');
   const sent = await client.sentBy(() => client.tell('SHOP_WEEK_INFO', { weeklycard: 1, cdtime: 0, money: 12 }), 1100);
   expect(sent.slice(0, 2)).toEqual(['SHOP_INFO', 'SHOP_WEEK_INFO']);
@@ -131,7 +131,7 @@ test.each([
   expect(client.sees('稍后再试')).toBe(hasAlert);
 });
 
-test('the gift for a sum tells what is missing, shows its die, and can be claimed at the threshold', async () => {
+test('the top-up gift shows the missing amount and its die, and can be claimed at the threshold', async () => {
   await client.open('GiftBagFactory', 'RechargeContainer', 1);
   const gift = { articlelist: [{ id: 1009032, num: 1 }], allrecharge: 100 };
   client.tell('RECHARGE_INFO', { ...gift, rewardstatus: [0], rechargemoney: 30, neednomey: 70 });
@@ -147,7 +147,7 @@ test('the gift for a sum tells what is missing, shows its die, and can be claime
   expect(await client.sentBy(() => client.tap('领取'))).toContain('RECHARGE_REWARD');
 });
 
-test('the torch shop counts what is left of a pack', async () => {
+test('the torch shop shows how often a pack can still be bought', async () => {
   await client.open('TreasuresShopFactory', 'PackCard');
   for (let left = 3; left > 0; left--) await client.tap('几支火炬');
   expect([client.count('已购买'), wordsOf('TreasuresShopPanel')]).toEqual([1, expect.stringContaining('剩余购买次数：0')]);

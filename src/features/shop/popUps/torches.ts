@@ -9,7 +9,7 @@ import { PackCard } from '../packCard';
 const places = 4;
 const [some, none] = ['#1a7c58', '#c64154'];
 
-/** Torches for the treasure hunt, so many packs of each. */
+/** Torches for the treasure hunt, in packs that can be bought a limited number of times. */
 class TreasuresShopPanel extends StageClosePanel {
   private readonly packs;
 

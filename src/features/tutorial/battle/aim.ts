@@ -2,14 +2,14 @@ import { DiceCollection } from '../../../protocol';
 import type { DiceVo } from '../../../tables';
 import type { PVPFightMonster } from '../../battle/model/monster';
 
-/** Whom a kind aims at. */
+/** Which monster a kind aims at. */
 enum Aim {
   first,
   inTurn,
   strongest,
 }
 
-/** The shots that a muzzle fires at once, each with all whom it hits. The first monster is the one that has come farthest. */
+/** The shots that a muzzle fires at once, each with all monsters that it hits. `monsters` begins with the one farthest along. */
 export function shotsAt({ id, type, targettype, content }: DiceVo, monsters: readonly PVPFightMonster[]): PVPFightMonster[][] {
   const [first, second] = monsters;
   if (!first) return [];
@@ -22,7 +22,7 @@ export function shotsAt({ id, type, targettype, content }: DiceVo, monsters: rea
   return [monsters.filter(({ distance }) => first.distance - distance <= blast)];
 }
 
-/** Everybody is hit once before anybody is hit again. */
+/** Every monster is hit once before any is hit again. */
 function nextInTurn(diceid: number, monsters: readonly PVPFightMonster[]): PVPFightMonster {
   let next = monsters.find(({ fireSign }) => !fireSign.includes(diceid));
   if (!next) {

@@ -4,7 +4,7 @@ import { PVPFightPanel } from '../../battle/view';
 /** Where the player's half begins. */
 const ownHalf = 510;
 
-/** The opponent's half lies in the dark until somebody fights there. */
+/** The opponent's half is dark until the fight reaches it. */
 export class TutorFightNewPanel extends PVPFightPanel {
   private black!: Shape;
   protected override readonly canGiveUp = false;

@@ -15,15 +15,15 @@ import type { TutorFightNewPanel } from './fightPanel';
 import { TutorPVPFightResultPanel } from './resultPanel';
 import { TutorFightData } from './script';
 
-/** What the player can do, by what the guide's steps that ask for it point at or are called. */
+/** The player's moves. Each value is the `element` or `className` of the guide's steps that ask for that move. */
 const Move = { summon: 'btnBuy', powerUp: 'selfScienceBox:0', merge: 'SynDiceTutor' } as const;
 type Move = (typeof Move)[keyof typeof Move];
 /** SP that the second wave leaves, enough for the next four dice. */
 const richEnough = 260;
-/** Milliseconds that pass from one frame to the next at most. */
+/** The most milliseconds that the battle moves on in one frame. */
 const longestStep = 250;
 
-/** What happened so far: it rises whenever no monster is left. */
+/** How far the battle has come. The next phase begins whenever no monster is left. */
 enum Phase {
   empty,
   firstWave,
@@ -33,12 +33,12 @@ enum Phase {
   free,
 }
 
-/** The first battle. The guide says when it goes on, and hears when a part of it is over. */
+/** The first battle. The guide tells it when to go on, and is told when a part of it is over. */
 export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewPanel> {
   private _step = Phase.empty;
   private _stop = false;
   private _lockoperate = true;
-  /** The guide has told what a monster does that gets through. */
+  /** The guide has explained what happens when a monster gets through. */
   private hasLost = false;
   private readonly script = new TutorFightData();
 
@@ -49,7 +49,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     base.on('.tutor.fight.monster.start', this.monsterFlyOver, this);
   }
 
-  /** The player does only what the guide asks for: later steps count on each die and all SP. */
+  /** Whether a move is blocked. Only what the guide asks for is allowed, because later steps rely on each die and all SP. */
   private lockoperate(move: Move): boolean {
     const step = this._lockoperate ? DataBase.getElementById('tutor', AppConfig.TUTOR_STEP) : undefined;
     return !!step && step.element !== move && step.className !== move;
@@ -100,7 +100,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     MusicPlayer.playSound('science_lvl_up');
   }
 
-  /** The guide leads on. */
+  /** The guide lets the battle go on. */
   nextStep(): void {
     if (!this._stop) {
       if (this._step === Phase.thirdWave && !this.hasLost) {
@@ -118,7 +118,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     this._lockoperate = false;
   }
 
-  /** Whoever looked away, or plays on a slow device, finds the battle where it was. */
+  /** After a pause of the page, or on a slow device, the battle goes on where it was. */
   private slowDown(): void {
     const earliest = SystemTime.now() - longestStep;
     for (const { monsters, diceTower } of fightData.sides) {
@@ -147,7 +147,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     this._stop = true;
   }
 
-  /** Nobody has moved or loaded a shot meanwhile. */
+  /** Continues after a stop, during which monsters do not move and dice do not reload. */
   resumeGame(): void {
     const now = SystemTime.now();
     for (const { monsters, diceTower } of fightData.sides) {
@@ -168,7 +168,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     }
   }
 
-  /** Without monsters the next phase begins. Answers whether that was all. */
+  /** Begins the next phase if no monster is left. Returns whether it did. */
   private isOver(last: PVPFightMonster): boolean {
     if (fightData.sides.some(({ monsters }) => monsters.length)) return false;
     this._step++;
@@ -179,7 +179,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     return true;
   }
 
-  /** What is defeated here goes on to the opponent. */
+  /** A monster that is defeated here moves on to the opponent. */
   private sendOver(killed: PVPFightMonster): void {
     const place = this.base.getMonster(killed.id);
     this.script.addMonster4(1);
@@ -225,7 +225,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     if (grid.vo?.dice && grid.dice) for (const hit of shotsAt(grid.vo.dice, monsters)) this.fireToMonster2(grid, index, hit);
   }
 
-  /** Here the shot itself decides what it does. */
+  /** Without a server, the shot itself carries its damage. */
   private fireToMonster2(grid: CellView, index: number, hit: readonly PVPFightMonster[]): void {
     const pip = grid.dice?.getBattery(index);
     const fightblood = grid.vo?.damage ?? 0;
@@ -249,7 +249,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 }
 
-/** Answers whether it was still on its way. */
+/** Takes a monster off its path. Returns whether it was still there. */
 function takeOff({ id, type }: PVPFightMonster): boolean {
   const side = fightData.sides[type];
   side.monsters = side.monsters.filter((monster) => monster.id !== id);

@@ -26,7 +26,7 @@ const rewards = [
   { id: Currency.trophy, num: 31 },
 ];
 
-/** Stands in for the battle server: knows what happens in the first battle, and tells the controller in the server's words. */
+/** Stands in for the battle server: knows what happens in the first battle, and sends the controller the same messages. */
 export class TutorFightData {
   private readonly summons: readonly [Summon[], Summon[]] = [
     [
@@ -46,7 +46,7 @@ export class TutorFightData {
       [1003, 9],
     ],
   ];
-  /** What the player's first merges make. */
+  /** The kinds of dice that the player's first merges make. */
   private readonly merges = [1011, 1011, 1011];
   private readonly first: Monster[] = [[walker, 40, 90]];
   private readonly second: Monster[] = [
@@ -107,7 +107,7 @@ export class TutorFightData {
     return true;
   }
 
-  /** Answers whether this merge was a part of the lesson. */
+  /** Returns whether this merge was a part of the lesson. */
   synDice(from: FightDiceVo, to: FightDiceVo): boolean {
     const scripted = this.merges.shift();
     const diceid = scripted ?? this.getRandomDice();

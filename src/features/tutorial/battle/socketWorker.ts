@@ -2,7 +2,7 @@ import { factories } from '../../../framework';
 import { runState } from '../../../model';
 import { PVPSocketGraphWorker } from '../../battle/socketWorker';
 
-/** Only loads: there is nobody to connect to, and nobody to wait for. */
+/** Only loads the battle: there is no server to connect to, and no opponent to wait for. */
 export class TutorSocketNewGraphWorker extends PVPSocketGraphWorker {
   override startup(): void {
     runState.fight_state = true;

@@ -25,7 +25,7 @@ export class TutorFightGraphWorker extends PVPFightGraphWorker<TutorFightPanel> 
     [8, 0],
     [0, 3],
   ];
-  /** The same place for what the first merge makes. */
+  /** The place in the line-up of the die that the first merge makes. */
   private readonly synOrder = [1];
 
   tutorNext(): void {
@@ -83,7 +83,7 @@ export class TutorFightGraphWorker extends PVPFightGraphWorker<TutorFightPanel> 
   override giveup(): void {}
 
   override showResult(): void {
-    // Windows of the battle, but not the news that the opponent has given up.
+    // Closes the battle's windows before `showResult` may open the notice that the opponent has given up.
     app.toppopUpManager.removeAll();
     super.showResult();
     this.dispatchAction('.fight.result');

@@ -55,7 +55,7 @@ class ThingsElement extends HeadlineCard implements Row<Transaction> {
   }
 }
 
-/** Somebody who wants to join. Emits '.agree.apply', '.refuse.apply' and '.union.player.info'. */
+/** An application to join. Emits '.agree.apply', '.refuse.apply' and '.union.player.info'. */
 class AffairsElement extends HeadlineCard implements Row<ApplyVo> {
   private readonly photo = picture(this, { x: 22, y: 74, width: 110, height: 110, fit: 'grow' });
   private readonly title = new NameLine(this, { x: 152, y: 70, longest: 200 });
@@ -128,7 +128,7 @@ export class AffairsContainer extends StageClosePanel {
     this.tabs.on('.cancel', () => addMsg(t('只有团长或副团长职务才可查看申请列表')));
   }
 
-  /** Begins with the records, asked for anew. */
+  /** Opens at the log, which is asked for again. */
   setInfo(isOfficer: boolean): void {
     this.tabs.open(0);
     this.tabs.disableTab(1, !isOfficer);

@@ -35,7 +35,7 @@ export class AffairsGraphWorker extends TabGraphWorker<AffairsPanel> {
     super('AffairsGraphWorker', tab);
     const show = () => tab.setInfo(unionApplies.applyinfolist);
     this.hearWhileShown('APPLY_JOIN_INFO', show);
-    // The tab stays the chosen one while its window is closed.
+    // `onStage` is checked too, since the tab stays selected while its window is closed.
     onLit(this, 'Affairs_Tip', () => this.isShown && tab.onStage && this.ask());
     this.onReplyWhileShown('AGREE_JOIN', ({ status, info }) => {
       if (status === applicationOutdated) this.ask();

@@ -22,7 +22,7 @@ export class UnionChatElement extends Node {
     super(parent, { width: app.StageWidth });
   }
 
-  /** Something about the message may have changed since it was drawn. */
+  /** Redraws what may have changed since the message was drawn. */
   refreshChat(): void {}
 }
 
@@ -38,7 +38,7 @@ class UnknownChatElement extends UnionChatElement {
   }
 }
 
-/** What a member says, on the side of his head. */
+/** A member's message, on the same side as the member's picture. */
 abstract class MemberChatElement extends UnionChatElement {
   protected readonly isOwn = this.vo.sendtype === SendType.own;
   protected readonly side = this.isOwn ? { right: contentLeft } : { x: contentLeft };
@@ -89,7 +89,7 @@ class SystemChatElement extends UnionChatElement {
   }
 }
 
-/** The ground of what concerns two people or a room, with a title that names one of them. */
+/** The ground of private messages and room invitations, with a title that names a player. */
 function card(parent: Node, title: string, name: string, look: 0 | 1): Node {
   const ground = picture(parent, { src: `union/prim_chat_${look}.png`, slice: '28,28,32,28', width: cardWidth, centerX: 0 });
   const band = picture(ground, { src: 'library/info_griry_bg.png', slice: '14,14,14,14', x: 10, y: 10, width: cardWidth - 20 });
@@ -132,7 +132,7 @@ class PrivateChatElement extends UnionChatElement {
   }
 }
 
-/** Invites to a room: the title keys are those of a duel and of a co-operative battle. */
+/** Invites to a room. `drawRoom` takes the keys of the titles for a duel and for a co-operative battle. */
 abstract class RoomChatElement extends UnionChatElement {
   protected drawRoom(battle: string, coop: string): Node {
     const { playername, roomtype, userdice } = this.vo;

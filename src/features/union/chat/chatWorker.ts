@@ -12,7 +12,7 @@ const createTab = 1;
 const forUnion = 1;
 
 export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
-  /** The prefix of the input while a private message is written, and whom it names. */
+  /** The prefix of the input while a private message is written, and the player whom it names. */
   private privateStr = '';
   private addressee = 0;
   /** A message of the member whose menu was opened last. */
@@ -122,7 +122,7 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
     else this.say({ type: UnionChatType.text, ...room });
   }
 
-  /** The room is gone, and so is the invitation, which may be on its way still. */
+  /** Deletes the invitation to a closed room, at once or as soon as it arrives. */
   private withdraw(roomid: number): void {
     const invitation = unionChats.list.find((chat) => chat.roomid === roomid);
     this.withdrawn = invitation ? 0 : roomid;

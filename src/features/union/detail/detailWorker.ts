@@ -51,7 +51,7 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
   }
 
   private open(): void {
-    // The card of a member may lie above it, and stays there.
+    // A member's card may lie above the window, and must stay there.
     if (!this.base.manager) app.popUpManager.addPopUp(this.base);
     this.base.setInfo(unionDetail);
   }

@@ -11,7 +11,7 @@ function coinButton(parent: Node, { articleid }: ExchangeCoin, onTap: () => void
   one.setIcon(DataBase.getElementById('article', articleid)?.iconUrl ?? '');
 }
 
-/** Takes an offer: which of the dice does the player want? */
+/** Accepts an offer: which of the dice does the player want? */
 export class ChangeDiceAlert extends StageClosePanel {
   private selectid = -1;
   private coin: ExchangeCoin;
@@ -61,7 +61,7 @@ export class ChangeDiceAlert extends StageClosePanel {
   }
 }
 
-/** Confirms the taking of an offer. */
+/** Asks for confirmation before an offer is accepted. */
 export class ChangeConfirmAlert extends StageClosePanel {
   constructor({ changenum: count, senddice }: UnionHelpVo, diceid: number, coin: ExchangeCoin, confirm: () => void) {
     super({ height: 470, title: t('提示'), closeType: CloseType.both });

@@ -15,7 +15,7 @@ export function diePicture(parent: Node, src: string | undefined, { size, ...pla
   return picture(parent, { src, width: size, height: size, fit: 'grow', ...place });
 }
 
-/** Copies of a die in a swap; one of several says so. A tap emits '.select' with the die's id. */
+/** Copies of a die in a swap; `hasOr` puts an "or" before them. A tap emits '.select' with the die's id. */
 class ChangeDiceIcon extends Node {
   private readonly frame = picture(this, {
     src: 'library/selected_bg.png',
@@ -46,7 +46,7 @@ class ChangeDiceIcon extends Node {
 }
 
 interface Swap {
-  /** The keys of what stands over the two sides. */
+  /** The keys of the titles over the two sides. */
   titles: [left: string, right: string];
   one: number;
   others: number[];
@@ -55,7 +55,7 @@ interface Swap {
   isChoice?: boolean;
 }
 
-/** The two sides of a swap: one die, and those of which one goes the other way. Answers the icons of these. */
+/** The two sides of a swap: one die, and the others of which one is given for it. Returns the icons of the others. */
 export function swapSides(parent: Node, { titles, one, others, count, isChoice }: Swap, place: { y: number; width: number }) {
   const { width } = place;
   const both = new Node(parent, { ...place, height: 184, centerX: 0 });

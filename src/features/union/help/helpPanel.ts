@@ -45,7 +45,7 @@ export class UnionHelpPanel extends Node {
     this.showTime(helps);
   }
 
-  /** How long the player has to wait until he may ask again, and what it costs not to. */
+  /** Shows how long the player has to wait before asking again, and what it costs to skip the wait. */
   showTime({ remainingtime, articlenum }: UnionHelpList): void {
     const isWaiting = remainingtime > 0;
     this.waiting.visible = isWaiting;

@@ -60,7 +60,7 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
     this.base.setInfo(unionHelps);
   }
 
-  /** An open window of a swap shows the player's coins. */
+  /** Updates the player's coins in an open window of a swap. */
   private refreshWindow(): void {
     const panel = app.toppopUpManager
       .getAllPanels()

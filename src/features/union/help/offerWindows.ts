@@ -23,7 +23,7 @@ const help = [
 
 const diceArea = { columns: 4, spaceX: 10, space: 10, x: 20, width: 560 };
 
-/** Begins an offer: what does the player want? */
+/** The first step of an offer: which die does the player want? */
 export class DiceChangeAlert extends StageClosePanel {
   private readonly tabs = norTabs(this.body, { y: 66, width: 656, buttonWidth: 144, buttonHeight: 50, size: 22, space: 8 });
   private readonly coins = row(this.body, { space: 42, centerX: 12, y: 138 });
@@ -140,7 +140,7 @@ export class ChangeSelectDiceAlert extends StageClosePanel {
   }
 }
 
-/** Asks once more before dice and coin are held back. */
+/** Asks once more before the dice and the coin are set aside for the offer. */
 export class ChangeDiceConfirmAlert extends StageClosePanel {
   constructor(wanted: DiceEntity, coin: ExchangeCoin, offered: DiceEntity[], confirm: () => void) {
     super({ height: 430, title: t('提示'), closeType: CloseType.both });

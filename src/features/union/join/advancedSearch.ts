@@ -7,14 +7,14 @@ import { FormPanel } from '../formPanel';
 const memberStep = 5;
 
 export interface Wanted {
-  /** 0 only unions that the player can join. */
+  /** 0 for only those unions that the player can join. */
   type: number;
   membernum: number;
   activity: number;
   level: number;
 }
 
-/** Looks for unions of a kind. */
+/** Searches for unions by size, level and activity. */
 export class AdvancedSearch extends FormPanel {
   /** `info` is the last answer to a search: it also tells what can be searched for. */
   constructor(info: Reply<'SEARCH_UNION'> | undefined, search: (wanted: Wanted) => void) {

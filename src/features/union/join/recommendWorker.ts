@@ -16,7 +16,7 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
         return;
       }
       panel.setInfo(reply);
-      // It is told once, even while the alert of a lost connection is still closing.
+      // The server says this only once, so it is shown even while the alert of a lost connection is still closing.
       if (reply.kickout === 1) showAlert(t('你已经被踢出军团'), { single: false });
     });
     this.hearWhileShown('TOTEMS_INFO', ({ type }) => type === TotemsUse.founding && this.create());

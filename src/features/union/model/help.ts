@@ -37,11 +37,11 @@ export class UnionHelpVo {
   get changenum(): number {
     return this.diceget?.num ?? 0;
   }
-  /** What the poster wants, which whoever answers gives. */
+  /** The die that the offering player wants, and that the answering player gives. */
   get senddice(): DiceEntity {
     return dieOf(this.diceget?.diceid ?? 0);
   }
-  /** Of these whoever answers takes one. */
+  /** The dice offered, of which the answering player takes one. */
   get getdice(): DiceEntity[] {
     return this.dicesend.map(({ diceid }) => dieOf(diceid));
   }
@@ -82,7 +82,7 @@ export class UnionHelpList extends ClientObject implements Timed {
     return this.maininfo[quality - 1];
   }
 
-  /** Something on the list has ended. */
+  /** Whether an entry of the list has expired. */
   checkTime(): boolean {
     return this.list.some(({ endtime }) => endtime <= this.nowtime);
   }

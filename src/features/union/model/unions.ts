@@ -74,7 +74,7 @@ export class TotemsInfo extends holding('TotemsMain') {
 
 export const totems = keep(new TotemsInfo(), { TOTEMS_INFO: 'whole' });
 
-/** Shows a change of the player's union wherever the union is kept. */
+/** Applies a change of the player's union to every model that holds it. */
 function changeUnion(change: Partial<UnionVo>): void {
   for (const union of [unionStation.union, unionDetail.union, totems.unioninfo])
     if (union && union.unionid === userInfo.unionid) Object.assign(union, change);
@@ -90,7 +90,7 @@ keep(new ClientObject(), {
     totems.freeupdatename = 0;
   }),
   UPDATE_UNION_POSITION: guarded((_, { touid, position, wgserveruid, wgposition }) => {
-    // Whoever hands the union over steps down himself.
+    // A leader who hands the union over steps down.
     if (wgserveruid > 0) userInfo.unionposition = wgposition;
     for (const member of unionDetail.playerlist) {
       if (member.uid === touid) member.unionposition = position;

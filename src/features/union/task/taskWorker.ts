@@ -6,7 +6,7 @@ import { type UnionTaskVo, unionTasks } from '../model/unions';
 import type { UnionTaskPanel } from './taskPanel';
 
 export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
-  /** The track moves to where the player stands once; after a claim it stays where he has it. */
+  /** Whether the track still has to scroll to the player's contribution; after a claim it stays where it is. */
   private scroll = false;
 
   constructor(panel: UnionTaskPanel) {

@@ -12,9 +12,9 @@ export class BanSide {
   photo: string | undefined;
   rank: string | undefined;
   playername = '';
-  /** The dice that he has banned. */
+  /** The dice that this player has banned. */
   ban: BanDiceVo[] = [];
-  /** He has locked his line-up. */
+  /** This player has locked their line-up. */
   isLocked = false;
 }
 
@@ -23,7 +23,7 @@ const newDie = (diceid: number, more: Partial<BanDiceVo> = {}) => Object.assign(
 const byQuality = (a: BanDiceVo, b: BanDiceVo) =>
   (b.dice?.quality ?? 0) - (a.dice?.quality ?? 0) || (a.dice?.sort ?? 0) - (b.dice?.sort ?? 0);
 
-/** Both players ban dice in turns, then each picks five of what is left to him. */
+/** Both players ban dice in turns, then each picks five of the dice that they have left. */
 export class BanDiceInfo extends ClientObject {
   state = 0;
   firstcheck = 0;
@@ -32,7 +32,7 @@ export class BanDiceInfo extends ClientObject {
   readonly oppo = new BanSide();
   /** Every kind that can be banned. */
   alldicelist: BanDiceVo[] = [];
-  /** The player's own dice, and those of them that he has locked. */
+  /** The player's own dice, and the ones locked in for the battle. */
   selfDice: BanDiceVo[] = [];
   selfcheckdices: BanDiceVo[] = [];
 
@@ -40,12 +40,12 @@ export class BanDiceInfo extends ClientObject {
     return this.state < BanStage.lock;
   }
 
-  /** The player bans. */
+  /** It is the player's turn to ban a die. */
   get isOwnTurn(): boolean {
     return this.isBanning && (this.firstcheck === 1) === (this.state % 2 === 1);
   }
 
-  /** The player picks his dice. */
+  /** The player is picking dice for the battle. */
   get isPicking(): boolean {
     return this.state === BanStage.lock && !this.self.isLocked;
   }
@@ -56,7 +56,7 @@ export class BanDiceInfo extends ClientObject {
     const banned = new Set([...deldices, ...todeldices]);
     const own = ({ id, level, awakennum }: Message<'UserDice'>) => newDie(id, { level, awakennum, isban: banned.has(id) });
     this.alldicelist = alldices.map((id) => newDie(id, { isban: banned.has(id) })).sort(byQuality);
-    // No other stage has to tell of them.
+    // The server only has to list these in this stage.
     if (state === BanStage.lock) {
       this.selfDice = dices.map(own).sort(byQuality);
       this.selfcheckdices = checkdices.map(own);

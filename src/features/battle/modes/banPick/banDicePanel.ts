@@ -29,13 +29,13 @@ interface Places {
   isRight?: boolean;
 }
 
-/** A player with what he has banned and picked. */
+/** A player with the dice that they have banned and picked. */
 class SideBar extends Node {
   private readonly photo: Picture;
   private readonly nameTxt: Label;
   private readonly rank: Picture;
   private readonly stage: Picture;
-  /** What he has banned, once that is over. */
+  /** The banned dice, once banning is over. */
   private readonly smallBox: Node;
   private readonly largeBox: Node;
   private readonly cover: Picture;
@@ -80,7 +80,7 @@ class SideBar extends Node {
   }
 }
 
-/** Both players over and under the dice that they ban and pick. Emits '.click' with a die and '.remove' with a picked one. */
+/** Both players, above and below the dice to ban and pick. Emits '.click' with a die and '.remove' with a picked one. */
 export class BanDicePanel extends Node {
   private readonly oppoBar: SideBar;
   private readonly selfBar: SideBar;
@@ -140,7 +140,7 @@ export class BanDicePanel extends Node {
   }
 
   private showDice(dice: readonly BanDiceVo[], Element: typeof BanDiceElement | typeof SelectDiceElement): void {
-    // The dice of another stage are seen from their beginning.
+    // The list of another stage starts at its top.
     if (!(this.elements[0] instanceof Element)) this.area.offset = 0;
     this.diceList.clear();
     this.elements = dice.map((die) => {
@@ -178,7 +178,7 @@ export class BanDicePanel extends Node {
     for (const element of this.elements) element.select = element.vo?.diceid === kind;
   }
 
-  /** Shows the line-up as far as it has come. */
+  /** Shows the dice picked so far. */
   selectFightDice(kinds: readonly number[]): void {
     for (const element of this.elements) element.select = kinds.includes(element.vo?.diceid ?? 0);
     for (const [i, slot] of this.picked.entries()) slot.setInfo(this.elements.find(({ vo }) => vo?.diceid === kinds[i])?.vo);

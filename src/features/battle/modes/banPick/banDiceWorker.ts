@@ -9,9 +9,9 @@ import { fightAlerts } from '../../fightAlerts';
 import { type BanDiceVo, banDiceInfo as info } from './banDiceInfo';
 import type { BanDicePanel } from './banDicePanel';
 
-/** Bans and picks dice for the player. Choices are kept by kind, since every state brings its dice anew. */
+/** Bans and picks dice for the player. Choices are kept by kind, since each reply replaces the dice objects. */
 export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
-  /** About to be banned, or 0. */
+  /** The kind about to be banned, or 0. */
   private toBan = 0;
   /** The line-up so far; 0 is an empty place. */
   private picks: number[] = [];
@@ -46,7 +46,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     chestReveals.hold(this);
     awaitEntry(this);
     fsock.connect(runState.fight_socket_url);
-    // It takes over at once when the dice are chosen.
+    // The battle takes over as soon as the dice are chosen.
     factories.get('BanFightFactory').prepare();
   }
 
@@ -59,7 +59,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     fightAlerts.close();
     // Left open, the connection would be used for the next battle, whichever server that is on.
     fsock.close();
-    // The battle that would say so does not come.
+    // Otherwise the battle announces its end, but this one will not start.
     factories.dispatchAllFactory('.ban.fight.end');
   }
 
@@ -72,7 +72,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     send('CROSS_BAN_FIGHT_INFO', entryRequest(isAgain));
   }
 
-  /** The battle takes over the connection before this module lets go of it. */
+  /** When all dice are chosen, starts the battle before closing this module, so that the battle takes over the connection. */
   private showState(): void {
     timers.clear(this);
     if (this.question?.stage !== info.state) this.closeQuestion();

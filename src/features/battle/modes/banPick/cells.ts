@@ -31,7 +31,7 @@ export class BanDiceGrid extends Node {
   }
 }
 
-/** A die to choose from. Banned ones stay to be seen. */
+/** A die to choose from. Banned dice stay visible. */
 class ChoiceIcon extends DiceIcon {
   declare vo: BanDiceVo | undefined;
 
@@ -43,7 +43,7 @@ class ChoiceIcon extends DiceIcon {
   }
 }
 
-/** To be banned. */
+/** A die that can be banned. */
 export class BanDiceElement extends ChoiceIcon {
   private readonly frame: Picture;
 
@@ -66,7 +66,7 @@ export class BanDiceElement extends ChoiceIcon {
   }
 }
 
-/** To be taken into the battle. */
+/** A die that can be picked for the battle. */
 export class SelectDiceElement extends ChoiceIcon {
   private readonly cover = selectionCover(this);
 

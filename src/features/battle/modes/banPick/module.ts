@@ -5,7 +5,7 @@ import { AppConfig } from '../../../../tables';
 import { BanDicePanel } from './banDicePanel';
 import { BanDiceGraphWorker } from './banDiceWorker';
 
-/** Before a ban battle: both players forbid dice, and pick theirs from what is left. */
+/** Before a ban battle, both players ban dice and then pick theirs from the rest. */
 export default class BanDiceModule extends Module {
   static readonly assets = () => [{ url: `${AppConfig.BG_URL}nbg.jpg`, kind: 'picture' as const }];
   private readonly panel = new BanDicePanel();

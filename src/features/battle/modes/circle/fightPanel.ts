@@ -8,13 +8,13 @@ import { pictureUrl, pinned } from '../../view/effects';
 import { fieldPlaces } from '../../view/hudPanel';
 import type { SideNumber } from '../../viewInterfaces';
 
-/** A ring as full as this is about to be lost. */
+/** How full the player's ring has to be for the alarm. */
 const danger = 0.8;
 const blink = 800;
 
 interface Count {
   bar: ReturnType<typeof progressBar>;
-  /** The boss that so many kills send to the other ring. */
+  /** The boss that a full bar of kills sends to the other ring. */
   icon: Picture;
   /** The monsters on the ring. */
   num: Label;
@@ -112,7 +112,7 @@ export class CircleFightPanel extends PVPFightPanel {
     if (isOn) tween(alarm).to({ alpha: 1 }, blink).to({ alpha: 0 }, blink).repeat();
   }
 
-  /** Nobody has lives here. */
+  /** This mode has no lives and no boss countdown. */
   override setHp(): void {}
   override showCount(): void {}
 }

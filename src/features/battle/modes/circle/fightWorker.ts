@@ -5,7 +5,7 @@ import { fightData } from '../../model/fightData';
 import type { CircleFightPanel } from './fightPanel';
 
 export class CircleFightGraphWorker extends PVPFightGraphWorker<CircleFightPanel> {
-  /** Bosses come whenever somebody has earned one: there is none to draw, and no time to count. */
+  /** A boss comes whenever a player has earned one, so there is no reel and no countdown. */
   override addBoss(): void {
     this.endBossAni();
   }

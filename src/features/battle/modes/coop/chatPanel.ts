@@ -11,7 +11,7 @@ const sides = [
   { icon: 5, bubble: 130, arrow: -18, time: 135 },
 ];
 
-/** What one of the two said, beside his face. */
+/** A message beside its sender's avatar. */
 class PVENormalChatElement extends Node {
   constructor(parent: Node, { sendtype, photo, content, time }: FightChatVo) {
     super(parent, { width: rowWidth });
@@ -26,7 +26,7 @@ class PVENormalChatElement extends Node {
   }
 }
 
-/** The conversation of the pair. It waits, filled, until the player opens it, and closes with a tap beside it. */
+/** The partners' chat. It is kept up to date while hidden, and closes with a tap beside it. */
 export class PVEChatPanel extends Node {
   private readonly bg = picture(this, { src: 'fight/chat_bg.png', slice: '70,70,70,70', width: 730, height: 941, x: -5 });
   private readonly panel = scroll(this.bg, { x: 45, y: 50, width: rowWidth, height: 781 });

@@ -12,7 +12,7 @@ import { playRound } from './roundAni';
 
 const tickerHeight = 44;
 
-/** Both boards lie at one road, on which the monsters of both sides end. */
+/** Both boards lie along one road, into which the paths of both sides lead. */
 export class PVEFightPanel extends PVPFightPanel {
   readonly chatPanel = new PVEChatPanel();
   selfPrivilege!: Node;
@@ -129,7 +129,7 @@ export class PVEFightPanel extends PVPFightPanel {
   override setHp(): void {}
   override showCount(): void {}
 
-  /** Everything that was said; the last line also on the field, where it may slide in. */
+  /** Shows all messages in the chat, and the last one also on the field, where it may slide in. */
   showTalk(fight: PVPFightData, slides: boolean): void {
     this.chatPanel.setInfo(fight);
     const last = fight.chatList.at(-1);
@@ -144,7 +144,7 @@ export class PVEFightPanel extends PVPFightPanel {
     if (slides) tween(inputTxt).to({ y: 0 }, 500);
   }
 
-  /** Nothing may lie over the result. */
+  /** Also closes the chat, which would cover the result. */
   override endGame(): void {
     super.endGame();
     this.closeChat();
@@ -162,7 +162,7 @@ export class PVEFightPanel extends PVPFightPanel {
     playRound(this.sky, round, done);
   }
 
-  /** Presents the mentor, if one of the two is the other's. */
+  /** Presents the mentor, if one partner mentors the other. */
   playMentor({ tutor }: PVPFightData, done: () => void): void {
     const badge = [this.selfTeacher, this.oppoTeacher].find(({ visible }) => visible);
     if (tutor && badge) playMentor(this.sky, badge, done);

@@ -76,7 +76,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
     else send('CROSS_REORT_PLAYER');
   }
 
-  /** The line shows when it comes back from the server. */
+  /** The message shows only when the server sends it back. */
   onSendChatHandler(): void {
     const { inputTxt } = this.base.chatPanel;
     const str = inputTxt.text.trim();

@@ -12,7 +12,7 @@ import { mentorBadge } from './mentor';
 interface Player extends CombatStaticsVo {
   damage: number;
   isOwn: boolean;
-  /** 0 for whoever is nobody's mentor. */
+  /** The level for `mentorBadge`; 0 for a player who is not the other's mentor. */
   mentor: number;
   hangup: number;
 }
@@ -26,7 +26,7 @@ const columns = [
   ['伤害比例', shareX],
 ] as const;
 
-/** One of the two, with his share of the damage. */
+/** One of the partners, with their share of the damage. */
 class PVEResultElement extends Node {
   constructor(parent: Node, { playername, rank, damage, isOwn, mentor, hangup }: Player) {
     super(parent, { width: 580, height: rowHeight });
@@ -59,7 +59,7 @@ class PVEReward extends Node {
     new ResultReward(this, item).set({ centerX: 0, y: 42 });
   }
 
-  /** How much closer the battle has brought two friends. */
+  /** Shows how much friendship the battle has earned the two friends. */
   setIcon(friendship: number): void {
     const icon = picture(this, { src: 'friend/friendly_0.png', x: 70, y: 30, width: 57, height: 43 });
     picture(icon, { src: 'friend/friendly_5.png', centerX: 0, centerY: 0 });
@@ -101,7 +101,7 @@ function frameOf(verdict: Verdict | undefined) {
   return { panel: 'pveresult/pve_bg.png', slice: '30,30,40,30', height, centerY: 70, title, overlap: 50, gap: 30 };
 }
 
-/** How far the pair has come, who did how much, and what it brought. */
+/** The result of a co-op battle: the rounds, each partner's share of the damage, and the rewards. */
 export class PVEFightResultPanel extends ModeResultPanel {
   constructor(result: Result, { isfriends, tutor }: PVPFightData, leave: () => void) {
     const verdict = verdictOf(result);

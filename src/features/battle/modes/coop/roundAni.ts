@@ -4,7 +4,7 @@ import { t } from '../../../../tables';
 const roadMiddle = 544;
 const stripHeight = 60;
 
-/** The number of the round that begins, across the road. */
+/** Shows the number of the new round across the road. */
 export function playRound(sky: Node, round: number, done: () => void): void {
   const strip = shape(sky, {
     y: roadMiddle - stripHeight / 2,

@@ -11,7 +11,7 @@ import { PVPFightPanel } from '../../view';
 
 const rowWidth = 520;
 
-/** The points and wins that the event counts stand in the place of rewards and fanfare. */
+/** Shows the event's points and wins instead of rewards, without a fanfare. */
 class FullFireFightResultPanel extends PVPFightResultPanel {
   protected override showOutcome({ life, jifenadd, jifentotal, winnumtotal }: Reply<'CROSS_PVP_RESULT'>): void {
     const hasWon = life > 0;
@@ -37,7 +37,7 @@ class OpenfireFightGraphWorker extends PVPFightGraphWorker {
 
 class OpenfireFightPanel extends PVPFightPanel {}
 
-/** Everybody fights with everything at its best. */
+/** All players fight with dice of the highest level. */
 export default battleModule({
   fight: () => new OpenfireFightGraphWorker('OpenfireFightGraphWorker', new OpenfireFightPanel()),
   socket: () => new PVPSocketGraphWorker('OpenfireFightSocketGraphWorker'),

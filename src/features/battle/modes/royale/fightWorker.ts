@@ -5,11 +5,11 @@ import { fightData } from '../../model/fightData';
 import { DealtGraphWorker } from '../dealtWorker';
 import { RoyaleFightResultPanel } from './resultPanel';
 
-/** The page of the tournament tells the server how its players are doing. */
+/** Informs the tournament's page, which reports the player's progress to the server. */
 export const tellEvent = dispatchTo('RoyaleFactory');
 
 export class RoyaleFightGraphWorker extends DealtGraphWorker {
-  /** When the result came: from then on the winner's time for the next match runs. */
+  /** When the result came. The winner's countdown to the next match starts then. */
   private startTime = 0;
 
   override addComboSkillAni(): void {

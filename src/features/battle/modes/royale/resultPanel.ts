@@ -4,14 +4,14 @@ import type { Reply } from '../../../../protocol';
 import { ColorEnum, Locale, t } from '../../../../tables';
 import { PVPFightResultPanel } from '../../result/resultPanel';
 
-/** Tells a winner how long he has to start the next match. */
+/** Shows the winner how much time is left to start the next match. */
 export class RoyaleFightResultPanel extends PVPFightResultPanel {
   private clockGrid: ClockGrid | undefined;
   private endTime = 0;
 
   protected override showOutcome(result: Reply<'CROSS_PVP_RESULT'>): void {
     super.showOutcome(result);
-    // The champion is given no time: no match is left for him.
+    // The champion gets no countdown, because no match is left.
     if (result.life <= 0 || result.cdtime <= 0) return;
     const winBox = new Node(this.outcome, { width: this.width, height: 220, touchable: false });
     const line = { size: 24, strokeWidth: 4, width: this.width, align: 'center', overflow: 'shrink' } as const;

@@ -24,7 +24,7 @@ export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
     if (result) this.result.open(new PersonFightResultPanel((way) => this.endGame(way))).setInfo(result, userInfo);
   }
 
-  /** Out of the battle, and on to where the player can grow stronger. */
+  /** Leaves the battle, and opens the page that the player has chosen to get stronger. */
   endGame(way: Way): void {
     const hall = factories.get('HallFactory');
     if (way === Way.shop) hall.dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);

@@ -23,11 +23,11 @@ const advice: [way: Way, icon: string, text: string][] = [
 
 type Result = Reply<'CROSS_PERSON_RESULT'>;
 
-/** Farther than ever, or with a better score, or as good in less time. */
+/** More rounds than ever, a better score, or the same result in less time. */
 const isRecord = ({ round, usermaxround, score, maxscore, time, maxtime }: Result) =>
   round > usermaxround || score > maxscore || (round === usermaxround && score === maxscore && time < maxtime);
 
-/** How far a run has come, what was the best so far, and what would help the next one. */
+/** Shows how far the run got, the best result so far, and ways to get stronger. */
 export class PersonFightResultPanel extends ModeResultPanel {
   constructor(private readonly go: (way: Way) => void) {
     super({ ...personFrame, centerY: -90 }, () => go(Way.out));

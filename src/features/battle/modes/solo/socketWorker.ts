@@ -3,7 +3,7 @@ import { atlases, pictures } from '../../fightResources';
 import { fightData } from '../../model/fightData';
 import { PVPSocketGraphWorker } from '../../socketWorker';
 
-/** There is nobody to wait for. */
+/** Enters a battle without another player to wait for. */
 export class PersonSocketGraphWorker extends PVPSocketGraphWorker {
   protected readonly resultAtlas: string = 'personresult';
 

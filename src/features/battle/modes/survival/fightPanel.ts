@@ -8,7 +8,7 @@ import { MultiplyPlayerElement } from './playerElement';
 
 const labelY = 156;
 
-/** The own board below, and above it how the others are doing. */
+/** The player's own board, and above it the state of all players. */
 export class MultiplyFightPanel extends LonePanel {
   private playerList: MultiplyPlayerElement[] = [];
   /** Waves that are announced but have not yet flown to the label. */
@@ -48,7 +48,7 @@ export class MultiplyFightPanel extends LonePanel {
     for (const [i, card] of this.playerList.entries()) card.setInfo(players[i]);
   }
 
-  /** The player who brought the next wave on, if he is here. */
+  /** Shows the next wave coming from the player who brought it on. Returns that player's name, if they are listed. */
   addNewMonster(serveruid: number): string | undefined {
     const card = this.playerList.find(({ vo }) => vo?.serveruid === serveruid);
     if (!card) return undefined;

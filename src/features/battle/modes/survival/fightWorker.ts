@@ -9,7 +9,7 @@ import type { MultiplyFightPanel } from './fightPanel';
 import { MultiplyPlayerInfoPanel } from './playerInfoPanel';
 import { MultiplyFightResultPanel } from './resultPanel';
 
-/** The wave came because its time had come, not because somebody was faster. */
+/** In place of a player's id: the wave came when its time was up, not because a player was faster. */
 const nobody = -1;
 
 export class MultiplyFightGraphWorker extends RoundGraphWorker<MultiplyFightPanel> {

@@ -3,7 +3,7 @@ import { MultiplyFightPanel } from './fightPanel';
 import { MultiplyFightGraphWorker } from './fightWorker';
 import { MultiplySocketGraphWorker } from './socketWorker';
 
-/** Up to four players, each with a path of his own: the last one standing wins. */
+/** Up to four players, each with their own path: the last one standing wins. */
 export default battleModule({
   fight: () => new MultiplyFightGraphWorker('MutiplyFightGraphWorker', new MultiplyFightPanel()),
   socket: () => new MultiplySocketGraphWorker('MutiplySocketGraphWorker'),

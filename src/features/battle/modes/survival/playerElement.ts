@@ -9,7 +9,7 @@ import { FightHeart } from '../../view/hud';
 const face = 94;
 const lost = ColorEnum.COLOR_GRAY_TEXT;
 
-/** One of the players: lives, and how many monsters he has to deal with. */
+/** One of the players, with their lives and the number of monsters on their path. */
 export class MultiplyPlayerElement extends Node {
   vo: Message<'Manypeople'> | undefined;
   private readonly photo = picture(this, { width: face, height: face, fit: 'inside' });
@@ -42,7 +42,7 @@ export class MultiplyPlayerElement extends Node {
     this.countTxt.text = t('剩余怪量x', [vo.monsternum]);
   }
 
-  /** He was faster than the others: the next wave flies from his face to a place on the stage. */
+  /** This player was faster than the others: the next wave flies from their avatar to a place on the stage. */
   addNewMonster(stageX: number, stageY: number, done: () => void): void {
     const start = { x: face / 2, y: face / 2 };
     const target = this.fromStage(stageX, stageY);

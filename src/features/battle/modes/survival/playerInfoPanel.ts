@@ -22,7 +22,7 @@ class MultiplyPlayerDiceElement extends DiceIcon {
   }
 }
 
-/** How another player is doing: lives, line-up, and the monsters on his path. */
+/** How another player is doing: lives, line-up, and the monsters on their path. */
 export class MultiplyPlayerInfoPanel extends StageClosePanel {
   constructor({ avatar, playername, rank, blood, dices, monsterlist, killnum }: Reply<'CROSS_MUTIPLY_CHECK_PLAYER'>) {
     super({ height: 660, title: t('玩家骰组信息'), closeType: CloseType.both });

@@ -30,7 +30,7 @@ class WatchDiceScienceElement extends Node implements ScienceView {
   }
 }
 
-/** Both players, without anything to press but what explains them. */
+/** The battlefield for spectators, who can only look things up and leave. */
 export class WatchRoyaleFightPanel extends PVPFightPanel {
   btnQuit!: Button;
   protected override readonly places = {
@@ -49,12 +49,12 @@ export class WatchRoyaleFightPanel extends PVPFightPanel {
   protected override createChatButtons(): void {}
   protected override createCheat(): void {}
 
-  /** In its place stands the way out. */
+  /** Creates the button to stop watching instead. */
   protected override createGiveUp(): void {
     this.btnQuit = button(this.container, { look: 'red-small', text: t('退出观战'), x: 536, y: 516, width: 170 });
   }
 
-  /** Whose friend the upper player is means nothing to the watcher. */
+  /** The upper player may be a friend of the lower one, not of the spectator. */
   protected override showsFriend(): boolean {
     return false;
   }

@@ -8,7 +8,7 @@ import { WatchPVPFightResultPanel } from './resultPanel';
 
 /** The spectator's controller: the player's own actions do nothing. */
 export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyaleFightPanel> {
-  /** The only snapshot is the one from before the loading: every move since then counts. */
+  /** A spectator gets only the snapshot from before the loading, so no move since then may be dropped. */
   protected override isDropped(command: CommandName): boolean {
     if (this.isBuilt) return super.isDropped(command);
     fightData.skipShows();

@@ -3,7 +3,7 @@ import { WatchRoyaleFightPanel } from './fightPanel';
 import { WatchRoyaleFightGraphWorker } from './fightWorker';
 import { WatchRoyaleSocketGraphWorker } from './socketWorker';
 
-/** Looks on at somebody else's battle. */
+/** Watches a battle of other players. */
 export default battleModule({
   fight: () => new WatchRoyaleFightGraphWorker('WatchRoyaleFightGraphWorker', new WatchRoyaleFightPanel()),
   socket: () => new WatchRoyaleSocketGraphWorker('WatchRoyaleSocketGraphWorker'),

@@ -7,18 +7,18 @@ import { ColorEnum, DataBase, t } from '../../../../tables';
 import type { PVPFightData } from '../../model/fightData';
 import { PVPFightResultPanel } from '../../result/resultPanel';
 
-/** The result as the player below sees it. */
+/** The result from the lower player's point of view. */
 export class WatchPVPFightResultPanel extends PVPFightResultPanel {
   override setInfo(vo: Reply<'CROSS_PVP_RESULT'>, fight: PVPFightData): void {
     super.setInfo(vo, fight);
-    // Filled again without the battle model, the banner has no friend button.
+    // Set again without the battle model, which hides the banner's friend button.
     this.oppoLabel.setInfo(startingLives - vo.life, vo.toplayername, vo.torank);
     if (vo.life <= 0) this.recommend(vo.recommenddice);
   }
 
   protected override offerAdvert(): void {}
 
-  /** A line-up that does better, as far as the watcher has its dice. */
+  /** Recommends a line-up. Dice that the spectator does not own are grey. */
   private recommend(id: number): void {
     const line = DataBase.getElementById('recommenddice', id);
     if (!line) return;

@@ -20,7 +20,7 @@ export class WatchRoyaleSocketGraphWorker extends PVPSocketGraphWorker {
     });
   }
 
-  /** The battle does not wait for those who look on. */
+  /** The battle does not wait for spectators. */
   override loadCompleteHandler(): void {
     closeMatch();
     this.dispatchAction('.continue.game');

@@ -23,7 +23,7 @@ export interface LuckRecord {
   singnum: number;
   singtype: number;
   expendDiamond: number;
-  /** Of the New Year's gift. */
+  /** The `RewardState` of the New Year's gift. */
   rewardtype: number;
   shop: Pack[];
   shop2: Pack[];
@@ -36,7 +36,7 @@ const mystery = 0;
 const refreshAdvert = AdvertisementCollection.LUCK_SHOP_ADD;
 const size = { width: 680, height: 700 };
 
-/** Its reading is seen as soon as the stick falls, and brings no present. */
+/** Shows the reading as soon as the stick falls, and brings no present. */
 class LuckSignContainer extends GoodLuckSignContainer {
   protected override readonly swingInterval = 50;
   protected override readonly hasPresent = false;

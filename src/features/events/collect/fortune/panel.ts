@@ -29,7 +29,7 @@ export class GoodLuckSignPanel extends BoothPanel {
     this.timeTxt.text = rich('重置倒计时x', durationToTheMinute(Math.floor(luck.endtime / 1000)));
   }
 
-  /** Nothing but the stick is to be seen when it falls. */
+  /** Hides everything around the stick while the fallen stick is shown. */
   private showSignVisible(isVisible: boolean): void {
     this.timeTxt.visible = this.tabs.tab.visible = this.btnHelp.visible = isVisible;
   }

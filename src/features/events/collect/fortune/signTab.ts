@@ -8,7 +8,7 @@ import { AppConfig, t } from '../../../../tables';
 
 export type Luck = Reply<'LUCKSIGN_INFO'>;
 
-/** The cylinder waits, swings, shows the stick that fell out, and then what that one says. */
+/** The cylinder waits, then it swings, then the fallen stick is shown, and at last its reading. */
 export enum SignState {
   init,
   play,
@@ -30,7 +30,7 @@ export interface SignView extends Pick<Luck, 'singnum' | 'singtype' | 'rewardtyp
   luckshop?: { expendDiamond: number };
 }
 
-/** Another draw has to be paid for. */
+/** Whether the next draw has to be paid for. */
 export const needsUnlock = ({ singnum, singtype }: SignView): boolean => singnum === 1 && singtype === mustBePaid;
 
 /** What a stick says: its grade, what the day is bad and good for, and a present. */
@@ -68,7 +68,7 @@ export class GoodLuckSignContainer extends Node {
   protected readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 85, y: 30, scale: 1.7 });
   protected readonly reading = new Reading(this);
   private readonly prices = new Node(this, { ...place, height: 88 });
-  /** Milliseconds a picture. */
+  /** Milliseconds for each picture of the swing. */
   protected readonly swingInterval: number = 65;
   /** Whether a stick brings a present; only then do the buttons promise one. */
   protected readonly hasPresent: boolean = true;
@@ -111,7 +111,7 @@ export class GoodLuckSignContainer extends Node {
     for (const btn of [this.luckbtn, this.costbtn]) if (btn) setComponentRed(btn, this.hasTip(luck));
   }
 
-  /** While the present waits, the dot is on its own button. */
+  /** While a present can be claimed, the red dot is on the claim button instead. */
   private hasTip({ rewardtype }: SignView): boolean {
     return this.hasPresent && redDots.has('LUCKGIFT_TIP_ID') && rewardtype !== RewardState.ready;
   }
@@ -159,7 +159,7 @@ export class GoodLuckSignContainer extends Node {
     this.costbtn.on('tap', () => this.emit('.unlock'));
   }
 
-  /** The whole stage, wherever the window stands on it. */
+  /** Darkens the whole stage, wherever the window is. */
   private darken(): void {
     const { x, y } = this.fromStage(0, 0);
     this.shade.set({ x, y, width: app.StageWidth, height: app.StageHeight });

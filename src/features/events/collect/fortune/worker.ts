@@ -57,7 +57,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     });
   }
 
-  /** A new day begins anew, and a draw whose answer was lost with its connection counts for the server all the same. */
+  /** A new day starts over. A draw whose answer was lost with the connection has counted, so its result is shown. */
   private stateFor({ singnum }: Luck): SignState {
     const { state, isSwinging } = this.base.sign;
     if (isSwinging || isAwaited('LUCKSIGN_SIGN')) return state;

@@ -13,14 +13,14 @@ import { button, column, label, markup, Node, picture, scroll } from '../../../.
 import { AppConfig, t } from '../../../../tables';
 import { type Question, wholeSeconds } from './model';
 
-/** Places in the list of answers: the player's, and the right one; below 0 while the question is open. */
+/** Indexes of the player's answer and of the right one; below 0 while the question is open. */
 interface Verdict {
   choice: number;
   result: number;
 }
 const unanswered: Verdict = { choice: -1, result: -1 };
 
-/** The right answer is marked once the player has given his, and so is his mistake. */
+/** Once the player has answered, the right answer is marked, and so is a wrong choice. */
 class LanternAnswerElement extends Node {
   constructor(parent: Node, text: string, index: number, { choice, result }: Verdict) {
     super(parent, { width: 560, height: 92, touchable: true });

@@ -49,7 +49,7 @@ export class Broadcast extends NewsStrip {
   private lines: readonly string[] = [];
   private index = 0;
 
-  /** Other messages interrupt the one on its way; the same ones go on. */
+  /** A list with a new first message starts at once; otherwise the passing message continues. */
   setLines(lines: readonly string[]): void {
     if (lines[0] !== this.lines[0]) {
       this.stop();
@@ -71,7 +71,7 @@ export class SeekingNoticeBox extends NewsStrip {
   protected readonly speed = 120;
   private waiting: string[] = [];
 
-  /** A message that is on its way takes the place of the first new one. */
+  /** If a message is still passing, the first of the new ones is skipped. */
   setLines(lines: readonly string[]): void {
     this.waiting = [...lines];
     this.next();

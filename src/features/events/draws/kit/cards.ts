@@ -45,7 +45,7 @@ class CardElement extends Node {
 
 interface CardsOptions {
   y: number;
-  /** What all cards together fill. */
+  /** The area that all cards together fill. */
   width: number;
   height: number;
   back: string;
@@ -85,7 +85,7 @@ export class Cards extends Node {
 }
 
 interface ChoiceOptions {
-  /** Text key of what is said when nothing was chosen. */
+  /** Text key of the message when nothing was chosen. */
   missing: string;
   /** By default every item is offered. */
   isOffered?: (item: Item) => boolean;
@@ -136,7 +136,7 @@ export class CardScreen extends EventScreen {
   private choice: Choice | undefined;
   private offered = '';
 
-  /** Emits '.choose' with the index of an item. The same offer, which a new connection brings again, leaves what is ticked. */
+  /** Emits '.choose' with the index of an item. The same offer, which every new connection brings again, keeps the choice. */
   showChoice(title: string, items: readonly Item[], options: ChoiceOptions): void {
     const offered = JSON.stringify([title, items.map(({ id, num, state }) => [id, num, state])]);
     if (this.choice?.chosen !== undefined && offered === this.offered) return;

@@ -17,7 +17,7 @@ import { AppConfig, t } from '../../../../tables';
 const nextCard = 110;
 const glowSize = 900;
 const size = { width: 196, height: 216 };
-/** Of a single prize, which has the stage to itself. */
+/** The scale of a single prize, which has the stage to itself. */
 const zoom = 1.6;
 
 /** The screen of a draw, with slow rays in its middle. */

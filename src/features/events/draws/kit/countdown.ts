@@ -3,7 +3,7 @@ import { ClientObject, keep } from '../../../../model';
 import type { CommandName } from '../../../../protocol';
 import { t } from '../../../../tables';
 
-/** The time that a reply says is left, from then on by the second. */
+/** The remaining time that a reply names, counted down every second. */
 export class Countdown extends ClientObject {
   remainingtime = 0;
 
@@ -13,6 +13,6 @@ export class Countdown extends ClientObject {
   }
 }
 
-/** Markup of how long something still runs; `over` names the text for when it does not. */
+/** Markup of the remaining time; `over` is the key of the text for when there is none. */
 export const endsIn = (key: string, milliseconds: number, over = ''): string =>
   milliseconds > 0 ? rich(key, timeLeft(milliseconds)) : t(over);

@@ -13,8 +13,8 @@ const widestTab = 104;
 const tabLook = { skin: 'library/tab_blue.png', slice: '16,25,16,25', height: 47, textLook: 'tab', textSize: 24 } as const;
 
 /**
- * One tab for each day of a draw; the words under one of them say that its draw is next. Emits 'change', and 'due' every second
- * while the result of a draw is still to come in.
+ * One tab for each day of a draw; a note below a tab marks the next draw. Emits 'change', and 'due' every second while the result
+ * of a past draw is missing.
  */
 export class DayTabs extends Node {
   private readonly tabs: Tabs;
@@ -23,10 +23,10 @@ export class DayTabs extends Node {
   private tabWidth = widestTab;
   private names = '';
   private days: readonly DrawDay[] = [];
-  /** Until the first answer of an opening has come: that one leads to the day of the next draw. */
+  /** Whether the next reply is the first since the opening: that one selects the day of the next draw. */
   private isFresh = true;
 
-  /** Without a `space` of their own, one or two tabs stand far apart. */
+  /** `space` is the gap between the tabs. By default it is wide for one or two tabs. */
   constructor(parent: Node, { space, ...options }: NodeOptions & { width: number; space?: number }) {
     super(parent, { height: 76, ...options });
     this.space = space;
@@ -39,7 +39,7 @@ export class DayTabs extends Node {
     return this.tabs.index;
   }
 
-  /** The next answer chooses the day anew. */
+  /** Lets the next reply select the day. */
   begin(): void {
     this.isFresh = true;
   }
@@ -60,7 +60,7 @@ export class DayTabs extends Node {
       this.isFresh = false;
       this.tabs.index = openday < 0 ? days.length - 1 : openday;
     } else if (days[this.index]?.opentime !== shown) {
-      // A draw has moved the days on: who has waited for it wants to see it.
+      // A draw has shifted the list of days: the tab of the same day stays selected.
       const place = days.findIndex(({ opentime }) => opentime === shown);
       if (place >= 0) this.tabs.index = place;
     }

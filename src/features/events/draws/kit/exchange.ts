@@ -10,7 +10,7 @@ export interface Good {
   /** What one exchange gives. */
   articlelist: Item[];
   price: number;
-  /** How often it can be had, and how often it was; both `unlimitedOffer` without a limit. */
+  /** How often the good can be bought, and how often it was; both are `unlimitedOffer` if there is no limit. */
   number: number;
   buynum: number;
 }

@@ -4,7 +4,7 @@ import { t } from '../../../../tables';
 /** How one kind of draw is paid for, as the server names it. */
 export interface Price {
   type: string;
-  /** Tickets. */
+  /** The number of tickets. */
   consumption: string;
 }
 

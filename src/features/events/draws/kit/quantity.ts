@@ -6,7 +6,7 @@ import { describe, explainDie, iconOf, nameOf } from './prizes';
 
 const centred = { align: 'center', valign: 'middle' } as const;
 
-/** Asks how many of a good the player wants. It sets no limit: the server judges that. */
+/** Asks how many of a good the player wants. It leaves the good's limit to the server. */
 export class MidExchangeAlert extends StageClosePanel {
   protected readonly ground = paper(this, { y: 90, across: 30, down: 130 });
   private readonly countTxt;
@@ -79,7 +79,7 @@ export class MidExchangeAlert extends StageClosePanel {
   }
 }
 
-/** Counts from 0, and no further than the coins and the good's limit go. */
+/** Counts from 0 up to what the coins and the good's limit allow. */
 export class WishExchangeAlert extends MidExchangeAlert {
   constructor(good: Good, coin: Item, confirm: (count: number) => void) {
     super(good, coin, confirm);

@@ -1,7 +1,7 @@
 import { type Ranked, type RankingOptions, RankingPanel, rankRows, rich } from '../../../../common';
 import { t } from '../../../../tables';
 
-/** A player as the rankings of draws list him. */
+/** A player in the ranking of a draw. */
 interface Drawer extends Omit<Ranked, 'place'> {
   ranking: number;
   score: number;
@@ -9,12 +9,12 @@ interface Drawer extends Omit<Ranked, 'place'> {
 
 export interface Ranking {
   rankinfo: Drawer[];
-  /** The player's own; a place of 0 or less is none. */
+  /** The player's own place and score; a place of 0 or less means unranked. */
   ranking: number;
   score: number;
 }
 
-/** Who drew most. `unit` is the text that says how often. */
+/** Ranks the players by their draws. `unit` is the text that says how many. */
 export class DrawRankingPanel extends RankingPanel {
   constructor(
     private readonly unit: string,

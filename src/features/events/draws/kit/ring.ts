@@ -16,7 +16,7 @@ interface RingOptions<Cell> extends NodeOptions {
   stepX: number;
   stepY: number;
   make: (parent: Node, index: number) => Cell;
-  /** How long the light rests on the drawn cell before that counts. */
+  /** Milliseconds that the light rests on the drawn cell before '.complete'. */
   rest?: number;
 }
 

@@ -47,7 +47,7 @@ class MidTurnItem extends Node implements RingCell {
 interface WheelOptions extends NodeOptions {
   /** The picture of a cell; that of a lit one ends in "_1". */
   cell: string;
-  /** Two pictures of the bulbs around it, each with every other one lit. */
+  /** Two pictures of the bulbs around the wheel, each with every other bulb lit. */
   lights: readonly [string, string];
   rest?: number;
 }
@@ -87,7 +87,7 @@ export class Wheel extends Node {
     for (const [index, cell] of this.ring.cells.entries()) if (items[index]) cell.setInfo(items[index]);
   }
 
-  /** In the middle, while nothing that was won stands there. */
+  /** A text in the middle, shown while no won prize is there. */
   setNote(text: string): void {
     this.note.text = text;
     this.waiting.visible = !text && !this.middle.visible;

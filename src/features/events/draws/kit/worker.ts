@@ -6,7 +6,7 @@ import type { CommandName, Reply } from '../../../../protocol';
 import { type Price, payDiamonds, ticketsFor } from './pay';
 import type { DrawRankingPanel } from './ranking';
 
-/** What the draws for tickets say of their prices. */
+/** The prices in the info of a draw for tickets. */
 interface TicketInfo {
   luckyGuy: Price[];
   ticketarticle?: Item;
@@ -21,7 +21,7 @@ export class DrawGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
   Info extends CommandName = CommandName,
 > extends ActivityGraphWorker<Panel, Info> {
-  /** What the window shows. */
+  /** The reply that the window shows. */
   protected info: Reply<Info> | undefined;
   private readonly states: CommandName[] = [];
 
@@ -34,7 +34,7 @@ export class DrawGraphWorker<
     });
   }
 
-  /** Further replies that tell a state, with the same rule. */
+  /** Like `onInfo`, for further replies that bring a state. */
   protected onState<C extends CommandName>(command: C, draw: (reply: Reply<C>) => void): void {
     hear(this, command, (reply) => isBareRefusal(reply) || draw(reply), { refusal: 'drawn' });
     this.states.push(command);
@@ -62,7 +62,7 @@ export class DrawGraphWorker<
     else this.endShow();
   }
 
-  /** Draws for tickets, and for diamonds where some are missing; `question` is the key of the text that asks for these. */
+  /** Draws for tickets; missing ones are paid for in diamonds. `question` is the key of the text that asks for the diamonds. */
   protected payTickets(info: TicketInfo | undefined, kind: number, question: string, draw: () => void): void {
     const price = info?.luckyGuy[kind];
     if (!price || this.isDrawing) return;

@@ -7,13 +7,13 @@ export interface KoiTicket {
   /** After the draw: 0 no prize. */
   state: number;
   time: number;
-  /** What was paid for it, where that counts. */
+  /** What was paid for the ticket, if the raffle shows that. */
   money?: number;
 }
 
 const rowWidth = 590;
 
-/** A ticket with its number and, after the draw, what became of it. */
+/** A ticket with its number and, after the draw, its result. */
 class MyLuckyCharmElement extends Node implements Row<KoiTicket> {
   constructor(
     parent: Node,
@@ -36,7 +36,7 @@ class MyLuckyCharmElement extends Node implements Row<KoiTicket> {
   }
 }
 
-/** The player's tickets of a day: the newest first, after the draw those that won. */
+/** The player's tickets of a day: before the draw the newest come first, after it the winning ones. */
 export class TicketList extends Node {
   private readonly rows;
   private readonly nothing;

@@ -42,7 +42,7 @@ const tiers = [
   { x: 346, y: 442, width: 300, height: 172 },
 ];
 const whiteTier = 4;
-/** Of a tier's card, left and right of its winners. */
+/** The margin of a tier's card, left and right of its winners. */
 const rim = 14;
 
 class NewLuckyCharmPanel extends BoothPanel {

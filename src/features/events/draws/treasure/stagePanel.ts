@@ -40,7 +40,7 @@ export class SeekingProgressPanel extends StageClosePanel {
   });
   private readonly leftTxt = markup(this.ground, { look: 'paper', y: 398, width: 626, align: 'center' });
   readonly rewardsBtn = button(this.ground, { look: 'blue', text: t('领取'), centerX: 0, y: 440 });
-  /** How often the stage can be claimed; not at all until the server has told. */
+  /** How often the stage can be claimed; 0 until the server has answered. */
   claims = 0;
 
   constructor(readonly stage: number) {

@@ -27,7 +27,7 @@ import type { SeekingTreasuresPanel } from './panel';
 import { askForOffset, tellDiamondsShort } from './shortage';
 import { SeekingProgressPanel } from './stagePanel';
 
-/** A reward for so many draws, with how many the player has made. */
+/** A reward for a number of draws, with how many the player has made. */
 type Extra = Message<'Secretreward'> & { draws: number };
 
 const extraView = ({ hasnum, status, rewards, draws }: Extra): RowView => ({
@@ -49,7 +49,7 @@ const openTorchShop = () => factories.get('TreasuresShopFactory').startFactory()
 export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel, 'SEEKING_TREASURES_INFO'> {
   private stage = 0;
   private readonly dialog = this.sideWindow(() => this.makeDialog());
-  /** What a stage has given, while the light still runs. */
+  /** The prize drawn from a stage, kept until the light has stopped. */
   private stagePrize: Item[] | undefined;
 
   constructor(panel: SeekingTreasuresPanel) {

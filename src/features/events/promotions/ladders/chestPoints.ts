@@ -16,7 +16,7 @@ interface Ladder {
   info: 'CHEST_GIFT_INFO' | 'NEW_OPENCHEST_INFO';
   claim: 'CHEST_GIFT_GETREWARD' | 'NEW_OPENCHEST_GETREWARD';
   background: string;
-  /** Leads to the shop as well. */
+  /** A picture that also leads to the shop. */
   banner?: string;
 }
 

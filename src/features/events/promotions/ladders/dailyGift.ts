@@ -3,7 +3,7 @@ import { label, Node, type NodeOptions, picture } from '../../../../engine';
 import { RewardState } from '../../../../protocol';
 import { t } from '../../../../tables';
 
-/** A gift beside a ladder; it shakes while it waits. */
+/** A daily gift beside a ladder; it shakes while it can be claimed. */
 export class DailyGift extends Node {
   private readonly band = picture(this, { src: 'library/task_open.png', slice: '24,24,24,24' });
   private readonly gift = picture(this, { width: 60, height: 60, right: 110, y: 10, fit: 'inside' });

@@ -44,7 +44,7 @@ const counted: [ModuleName, number, Deed, (needed: number) => string][] = [
   ['OpenChestFactory', 55, 'chestPoints', () => '前往开箱'],
 ];
 
-test.each(counted)('%s is climbed to its top, and has a dot just while a rung waits', async (module, id, deed, missing) => {
+test.each(counted)('%s pays every step, with a red dot only while a reward waits', async (module, id, deed, missing) => {
   await client.show(module);
   let reached = 0;
   for (const [index, { num }] of rungs().items.entries()) {
@@ -64,7 +64,7 @@ describe('a window with two tabs', () => {
   test.each([
     ['CaristmasRechargeFactory', 'money', 6, ['单日充值', '累计充值'], '再充24元', 23],
     ['HalloweenMasonryFactory', 'diamonds', 50, ['单日消耗', '累计消耗'], '再消耗150钻石', 25],
-  ] as const)('%s has claims and a dot for each tab', async (module, deed, amount, tabs, missing, sibling) => {
+  ] as const)('%s has its own claims and red dot on each tab', async (module, deed, amount, tabs, missing, sibling) => {
     const dots = () => tabs.map((name) => hasDot(client.buttons(name)[0]));
     await client.does(deed, amount);
     await client.show(module, 1);
@@ -79,7 +79,7 @@ describe('a window with two tabs', () => {
   test.each([
     ['CaristmasRechargeFactory', 'money', (missing: number) => `再充${missing}元`],
     ['HalloweenMasonryFactory', 'diamonds', (missing: number) => `再消耗${missing}钻石`],
-  ] as const)('%s is climbed to the top of both tabs, and midnight resets the first only', async (module, deed, missing) => {
+  ] as const)('%s pays every step on both tabs, and midnight resets only the first tab', async (module, deed, missing) => {
     await client.show(module);
     const marks = rungs().items.map(({ num }) => num);
     for (const [index, num] of marks.entries()) {
@@ -97,7 +97,7 @@ describe('a window with two tabs', () => {
     expect(texts(rowOf(marks.length - 1))).toContain('已领取');
   });
 
-  test('of spending claims by the id of a rung, and sends nothing for one that is not reached', async () => {
+  test('for diamond spending claims a step by its id, and sends nothing for an unreached one', async () => {
     await client.show('HalloweenMasonryFactory');
     const rung = (id: number, status: number) => ({ id, num: 10 * id, status, articlelist: [{ id: Currency.gold, num: 1 }] });
     client.tell('HALLOWEEN_INFO', { rewardlist: [rung(7, 1), rung(9, 0)], todayrecharge: 70 });
@@ -114,7 +114,7 @@ describe('days with a purchase', () => {
   };
   const daysOf = (reached: number, needed: number) => expect.stringMatching(`累计达成天数：.*>${reached}<.*/${needed}$`);
 
-  test('are counted for a week, a rung a day', async () => {
+  test('count for a week, with one reward a day', async () => {
     for (let days = 1; days <= 7; days++) {
       await pay();
       await client.show('ContinuousRechargeFactory');
@@ -128,7 +128,7 @@ describe('days with a purchase', () => {
     }
   });
 
-  test('bring a newcomer a daily gift, and the luxury rung its button only when it is reached', async () => {
+  test('give a newcomer a daily gift, and the luxury reward after seven of them', async () => {
     const luxury = () => findAll('LuxuryRung')[0];
     client.player.part<number[]>('firstTopUps', () => []).length = 0;
     for (let days = 1; days <= 7; days++) {
@@ -160,7 +160,7 @@ test.each([
   expect(factories.get(module).isStart).toBe(false);
 });
 
-test('the ladder without end unlocks rung after rung, over weeks, and has a dot just while one waits', async () => {
+test('the lifetime top-up ladder unlocks step by step over weeks, with a red dot only while a reward waits', async () => {
   const module = 'RecharGecourtestGraphFactory';
   const waits = () => FCollection.hasTip(SideFunction.rechargeLadder);
   await client.show(module);
@@ -182,7 +182,7 @@ test('the ladder without end unlocks rung after rung, over weeks, and has a dot 
   ]);
 });
 
-test('the ladder without end covers what is locked, scrolls to what is open, and claims by id', async () => {
+test('the lifetime top-up ladder covers locked steps, scrolls to the open one and claims by id', async () => {
   await client.show('RecharGecourtestGraphFactory');
   const chargemx = [2, 2, 1, 0, 3, 3, 3].map((rewardstatus, index) => ({
     id: 11 + index,
@@ -201,7 +201,7 @@ test('the ladder without end covers what is locked, scrolls to what is open, and
   expect(client.lastSent('LIFT_TIME_RECHARGE_GET')).toMatchObject({ id: 13 });
 });
 
-test('king’s chests raise the bar, and each reward is claimed by a tap', async () => {
+test('opened king’s chests fill the bar, and each reward is claimed by a tap', async () => {
   await client.does('kingsChests', 20);
   await client.show('FestivalFactory');
   expect([client.sees('已开宝箱:20'), getTips(32)]).toEqual([true, true]);

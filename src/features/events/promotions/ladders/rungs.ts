@@ -29,7 +29,7 @@ export const addLine = (parent: Node, options: NodeOptions & Parameters<typeof m
     ...options,
   });
 
-/** Money has cents, but no more. */
+/** Rounds an amount of money to cents. */
 export const toCents = (amount: number): number => radixNumber(amount, 2);
 
 /** `waiting` is written on the button of a rung that has not been reached. */
@@ -40,7 +40,7 @@ export const rungView = (state: number, text: string, rewards: Item[], waiting =
   button: buttonOf(state, yellowButton(waiting)),
 });
 
-/** How far a rung is, beside its title: `missing` until it is reached. */
+/** The state of a rung, shown beside its title: `missing` until it is reached. */
 export function stateLine(state: number, missing: string, color: string = ColorEnum.COLOR_WHITE): Partial<RowView> {
   if (state === RewardState.ready) return { name: t('已达成'), nameColor: ColorEnum.COLOR_GREEN_TEXT };
   return { name: state === RewardState.waiting ? missing : t('已领取'), nameColor: color };
@@ -65,7 +65,7 @@ export class RungList<Rung> extends List<Rung> {
 }
 
 export class LadderGraphWorker<Panel extends StageClosePanel, Info extends CommandName> extends ActivityGraphWorker<Panel, Info> {
-  /** `shop` is the section to which a rung leads that has not been reached. */
+  /** `shop` is the section to which an unreached rung leads. */
   constructor(
     name: string,
     panel: Panel,

@@ -43,7 +43,7 @@ class DayList extends RungList<Rung> {
   }
 }
 
-/** Asks before it leads to the shop. */
+/** Asks before an unreached rung leads to the shop. */
 class StreakGraphWorker<Panel extends StageClosePanel, Info extends CommandName> extends LadderGraphWorker<Panel, Info> {
   protected override pressUnreached(): void {
     showAlert(t('是否前往充值'), { flag: Alert.CONFIRM_CANCEL, confirm: () => this.leaveForShop() });
@@ -121,7 +121,7 @@ const withPlusSigns: Omit<RowOptions<Rung>, 'view'> = {
   },
 };
 
-/** Has a badge for a title, and counts the days in the place of its button until it is reached. */
+/** Has a badge instead of a title, and the count of days instead of a button until it is reached. */
 class LuxuryRung extends ActivityRow<Rung> {
   private readonly daysTxt = markup(this.face, {
     look: 'amount',

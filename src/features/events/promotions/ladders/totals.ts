@@ -14,7 +14,7 @@ interface Ladder {
   info: `${'LEI' | 'RI'}_${'CHONG' | 'XIAO'}_INFO`;
   claim: `${'LEI' | 'RI'}_${'CHONG' | 'XIAO'}_GET`;
   background: string;
-  /** Where the background has no title of its own. */
+  /** Only for a background without a title of its own. */
   title?: string;
   hasPumpkin?: boolean;
   head: (total: number) => string;

@@ -28,7 +28,7 @@ interface Ladders<Info extends InfoCommand> {
   help?: { title: string; content: string };
   pages: (reply: Reply<Info>) => [PageView, PageView];
   rung: (rung: Rung, total: number) => RowView;
-  /** What names a rung in its claim. */
+  /** The id that claims a rung. */
   idOf: (rung: Rung, index: number) => number | undefined;
   /** The red dots of the tabs. */
   tips: () => boolean[];
@@ -162,7 +162,7 @@ export const ChristmasRechargeModule = moduleOf({
   shop: ShopEnum.RECHARGE_DIAMOND,
 });
 
-/** What the next reward still takes; the whole sum once there is none. */
+/** What is still missing for the next reward; the total spent once all are reached. */
 function spendingHead(rungs: Rung[], spent: number): string {
   const next = rungs.find(({ num }) => num > spent);
   return next ? t('累计消耗x砖石', [next.num - spent]) : t('累计消耗xx钻石', [spent]);
@@ -193,6 +193,6 @@ export const HalloweenMasonryModule = moduleOf({
     ...stateLine(status, t('在消耗x砖石', [num - spent])),
   }),
   idOf: ({ id }) => id,
-  // The two dots belong to the tabs the other way round than their names say.
+  // The names of the two red dots are swapped: 'Cumulative' is the dot of the daily tab.
   tips: () => [redDots.has('Halloween_Cumulative_Red'), redDots.has('Halloween_Days_Red')],
 });
