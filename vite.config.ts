@@ -1,8 +1,8 @@
 import { defineConfig } from 'vitest/config';
 import { noteImports } from './test/node/imports.ts';
 import { compressBuild } from './tools/compress.ts';
-import { nameByResources } from './tools/edition.ts';
 import { addMissingLicences } from './tools/licences.ts';
+import { nameByResources } from './tools/nameByResources.ts';
 
 /** Code that every start needs and that seldom changes: in files of its own it loads in parallel and stays cached. */
 const groups = [

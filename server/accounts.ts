@@ -1,6 +1,6 @@
 import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
-import { Owner, type RecordGroup, type Records } from './records';
+import { type RecordGroup, RecordOwner, type Records } from './records';
 
 const derive = promisify(scrypt) as (password: string, salt: string, length: number) => Promise<Buffer>;
 
@@ -22,7 +22,7 @@ export class Accounts {
   private lastUid = 10000;
 
   constructor(private readonly records: Records) {
-    this.kept = records.of(Owner.accounts);
+    this.kept = records.of(RecordOwner.accounts);
     for (const account of this.kept.all()) this.add(account);
   }
 
@@ -48,7 +48,7 @@ export class Accounts {
   newToken({ uid }: Account): string {
     const secret = randomBytes(24).toString('hex');
     this.kept.find(uid)!.token = hash(secret);
-    this.records.whenKept(() => this.onLogIn?.(uid));
+    this.records.afterCommit(() => this.onLogIn?.(uid));
     return `${uid}.${secret}`;
   }
 
@@ -68,7 +68,7 @@ export class Accounts {
     const uid = this.lastUid + 1;
     const account = this.kept.get(uid, () => ({ uid, name, salt, password, token: '' }));
     this.add(account);
-    this.records.whenUndone(() => {
+    this.records.onRollback(() => {
       this.byUid.delete(uid);
       this.byName.delete(name);
     });

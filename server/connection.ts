@@ -17,7 +17,7 @@ export interface Receiver {
 }
 
 /** A token bucket: a client may send a burst, then a steady rate; anything more is refused. */
-export class Allowance {
+export class RateLimiter {
   private left: number;
   private time = 0;
 
@@ -28,7 +28,7 @@ export class Allowance {
     this.left = burst;
   }
 
-  has(now: number) {
+  allows(now: number) {
     // A clock that is set back takes nothing away.
     this.left = Math.min(this.burst, this.left + (Math.max(0, now - this.time) / 1000) * this.perSecond);
     this.time = now;
@@ -36,34 +36,34 @@ export class Allowance {
   }
 
   take(now: number) {
-    if (!this.has(now)) return false;
+    if (!this.allows(now)) return false;
     this.left--;
     return true;
   }
 }
 
-/** One allowance per key. The least recently used are evicted, so that the map stays small. */
-export class Allowances<Key> {
-  private readonly byKey = new Map<Key, Allowance>();
+/** One limiter per key. The least recently used are evicted, so that the map stays small. */
+export class RateLimiters<Key> {
+  private readonly byKey = new Map<Key, RateLimiter>();
 
   constructor(
     private readonly burst: number,
     private readonly perSecond: number,
   ) {}
 
-  of(key: Key): Allowance {
-    const allowance = this.byKey.get(key) ?? new Allowance(this.burst, this.perSecond);
+  of(key: Key): RateLimiter {
+    const limiter = this.byKey.get(key) ?? new RateLimiter(this.burst, this.perSecond);
     this.byKey.delete(key);
-    this.byKey.set(key, allowance);
+    this.byKey.set(key, limiter);
     if (this.byKey.size > mostRemembered) this.byKey.delete(this.byKey.keys().next().value!);
-    return allowance;
+    return limiter;
   }
 }
 
 const mostRemembered = 20_000;
 
-/** Frames beyond the allowance are dropped unread, and an exception closes only this socket. */
-export function guarded(receiver: Receiver, peer: Peer, allowance: Allowance, now: () => number): Receiver {
+/** Frames beyond the limit are dropped unread, and an exception closes only this socket. */
+export function guarded(receiver: Receiver, peer: Peer, limiter: RateLimiter, now: () => number): Receiver {
   const safely = (act: () => void) => {
     try {
       act();
@@ -74,7 +74,7 @@ export function guarded(receiver: Receiver, peer: Peer, allowance: Allowance, no
   };
   return {
     receive(frame) {
-      if (allowance.take(now())) safely(() => receiver.receive(frame));
+      if (limiter.take(now())) safely(() => receiver.receive(frame));
     },
     closed: () => safely(() => receiver.closed()),
   };

@@ -10,8 +10,8 @@ import { scoreOf, totalOf } from './game/modes/contest';
 import { newRecord } from './game/player/account';
 import { Feat } from './game/player/feats';
 import { ownedOf } from './game/player/items';
-import { allUnions, unionOf } from './game/union/book';
-import { player, testWorld } from './testing';
+import { allUnions, unionOf } from './game/union/registry';
+import { logInAs, testWorld } from './testing';
 
 function folderWith(files: Record<string, string | Buffer>) {
   const folder = mkdtempSync(join(tmpdir(), 'data-'));
@@ -26,7 +26,7 @@ function folderWith(files: Record<string, string | Buffer>) {
 it('imports accounts, unions, scores and battlefields from old files, and only once', () => {
   const { world, clock } = testWorld();
   const [union] = allUnions(world.game.realm);
-  const wins = { name: 'wins', period: week, resident: () => 0 };
+  const wins = { name: 'wins', period: week, residentScore: () => 0 };
   const season = { number: periodOf(week, clock.now), scores: { 10014: 9, 10001: 4 } };
   const record = { ...newRecord('Annie', false), gold: 777, unionid: union.unionid };
   const file = (uid: number, name: string, game: object) =>
@@ -51,7 +51,7 @@ it('imports accounts, unions, scores and battlefields from old files, and only o
 
 it('continues progress that an earlier version stored, by the current rules', async () => {
   const { world } = testWorld();
-  const { uid, token, socket } = await player(world, 'ann');
+  const { uid, token, socket } = await logInAs(world, 'ann');
   const ann = world.game.player(uid)!;
   const begun = {
     best: { coop: 60, partner: 0 },

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import Database from 'libsql';
 import { recordsOfOldAccount } from './oldAccounts';
 import { recordsWithSkins, renewSkins } from './oldSkins';
-import { Owner } from './records';
+import { RecordOwner } from './records';
 import type { Change, Store } from './store';
 
 /** Version of the records that this server writes. A file keeps its own in `user_version`. */
@@ -25,7 +25,7 @@ export function openDatabase(folder: string): DatabaseStore {
     database = new Database(file);
     const found = prepare(database, file);
     const store = storeIn(database, file);
-    if (store.names(Owner.accounts).length === 0) store.write(oldRecords(join(folder, 'accounts')));
+    if (store.names(RecordOwner.accounts).length === 0) store.write(oldRecords(join(folder, 'accounts')));
     if (found < version) update(database, store);
     return store;
   } catch (error) {

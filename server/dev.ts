@@ -12,7 +12,7 @@ import { socketAddress, type WebHandler } from './web';
 // Shortcuts into game states for developers. They exist only when the server is started for development.
 
 /** Fills both boards before anybody sees them: every kind of the line-up with every number of pips. */
-function faces(battle: Battle) {
+function fillBoards(battle: Battle) {
   for (const side of battle.sides) {
     for (const cell of side.cells.keys()) {
       side.put(cell, side.create(side.kinds[cell % side.kinds.length], 1 + (cell % 7), side.player.dice[0].awaken > 0));
@@ -21,7 +21,7 @@ function faces(battle: Battle) {
 }
 
 const crowd = (side: Side, count: number) => {
-  const { walkers } = side.battle.tables;
+  const { walkers } = side.battle.config;
   for (let index = 0; index < count; index++)
     side.battle.mode.spawn(side, walkers[index % walkers.length], (index * 1300) / count);
 };
@@ -58,7 +58,10 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
   const fail = (info: string) => ({ status: 1, info });
 
   return {
-    /** A battle in a given state: scene, type, dice (the last five are the opponent's), level, awaken, boss, tough (monsters). The player's next match leads into it. */
+    /**
+     * A battle in a given state, into which the player's next match leads. Takes scene, type, dice (the last five are the
+     * opponent's), level, awaken, boss, and tough, which multiplies the strength of the monsters.
+     */
     battle(query, request) {
       const player = playerOf(query('account'));
       const mode = modeOf(Number(query('type')) || 0);
@@ -73,14 +76,14 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
         const awaken = DataBase.getElementById('dice', id)?.whetherawaken ? Number(query('awaken')) || 0 : 0;
         return { id, level, awaken };
       });
-      const still = { ...combatant, uid: -1, name: 'Dummy', dice: dice.slice(-5), botSkill: -1 };
-      const players = [{ ...combatant, dice: dice.slice(0, 5) }, ...Array.from({ length: mode.seats - 1 }, () => still)];
+      const dummy = { ...combatant, uid: -1, name: 'Dummy', dice: dice.slice(-5), botSkill: -1 };
+      const players = [{ ...combatant, dice: dice.slice(0, 5) }, ...Array.from({ length: mode.seats - 1 }, () => dummy)];
       const table = game.realm.battles.open(mode, players, game.realm.now(), {
         prepare: (battle) => {
           battle.boss = Number(query('boss')) || battle.boss;
           Object.assign(battle, { strength: battle.strength * (Number(query('tough')) || 1) });
           for (const side of battle.sides) Object.assign(side, { sp: 9999, life: 99 });
-          faces(battle);
+          fillBoards(battle);
         },
         begin: scene,
       });
@@ -96,7 +99,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
       return { status: 0 };
     },
 
-    /** Makes a friend do something: act=befriend, invite, withdraw, accept or refuse; type=1 for a co-operative battle. */
+    /** Makes a friend do something: act=befriend, invite, withdraw, accept or refuse; type=1 for a co-op battle. */
     friend(query) {
       const player = playerOf(query('account'));
       const friend = playerOf(query('friend') || 'SirMochi');
@@ -127,7 +130,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
               .split(',')
               .map((item) => ({ id: numbers(item)[0], num: Number(item.split(':')[1]) || 1 }));
       const given = grant(player, items, game.realm.random);
-      game.settle(player);
+      game.synchronise(player);
       return { status: 0, given };
     },
   };

@@ -5,7 +5,7 @@ import { networkInterfaces } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { Language } from '../src/protocol';
-import { loadTables } from '../src/tables/node';
+import { loadTables } from '../src/tables/loadTables';
 import type { Peer } from './connection';
 import { serveFiles, serveVersions, versionsIn } from './static';
 import { createWorld, type World, type WorldOptions } from './world';
@@ -20,7 +20,7 @@ export interface HostOptions extends WorldOptions {
   /** A socket is pinged that often, and dropped when it has not answered by the next time. */
   pingTime?: number;
   /** With `dev`: the page does not reload when its code changes. */
-  still?: boolean;
+  noReload?: boolean;
 }
 
 export interface Host {
@@ -62,7 +62,7 @@ export async function startServer(options: HostOptions): Promise<Host> {
       begin();
     });
   });
-  const vite = options.dev ? await startVite(http, options.still) : undefined;
+  const vite = options.dev ? await startVite(http, options.noReload) : undefined;
   const versions = versionsIn(`${root}build/res`);
   const pages = vite ? [vite.middlewares] : [serveFiles(`${root}build/web`), serveFiles(`${root}build/res`, versions)];
   const sources = [serveVersions(versions), ...pages];
@@ -167,8 +167,8 @@ function attach(world: World, client: WebSocket, request: IncomingMessage) {
 function visitorOf({ headers, socket }: IncomingMessage, proxies: string[]): string {
   const plain = (address = '') => address.trim().replace(/^::ffff:/, '');
   const known = [plain(socket.localAddress), ...proxies];
-  const way = [...`${headers['x-forwarded-for'] ?? ''}`.split(',').filter(Boolean), socket.remoteAddress].map(plain);
-  return way.findLast((address) => !known.includes(address)) ?? way[0];
+  const hops = [...`${headers['x-forwarded-for'] ?? ''}`.split(',').filter(Boolean), socket.remoteAddress].map(plain);
+  return hops.findLast((address) => !known.includes(address)) ?? hops[0];
 }
 
 const isHere = (host: string) => /^(localhost|127\.[\d.]+|\[::1\])(:|$)/.test(host);
@@ -190,9 +190,9 @@ function languageOf(accepted = 'zh'): number {
   return /^zh-(TW|HK|MO|Hant)/i.test(accepted) ? Language.traditional : Language.simplified;
 }
 
-async function startVite(server: Server, still = false) {
+async function startVite(server: Server, noReload = false) {
   const { createServer: createVite } = await import('vite');
-  const reloading = still ? { hmr: false, ws: false as const, watch: null } : { ws: { server } };
+  const reloading = noReload ? { hmr: false, ws: false as const, watch: null } : { ws: { server } };
   return createVite({ root, server: { middlewareMode: true, ...reloading }, appType: 'spa' });
 }
 

@@ -1,5 +1,5 @@
 import type { Accounts } from './accounts';
-import { Allowances } from './connection';
+import { RateLimiters } from './connection';
 
 const mostWaitingEach = 40;
 
@@ -10,7 +10,7 @@ const mostWaitingEach = 40;
 export class Logins {
   private queue: Promise<unknown> = Promise.resolve();
   private readonly visitors = new Map<string, { last: Promise<unknown>; waiting: number }>();
-  private readonly mistakes = new Allowances<string>(5, 1 / 10);
+  private readonly mistakeLimits = new RateLimiters<string>(5, 1 / 10);
 
   constructor(
     private readonly accounts: Accounts,
@@ -24,11 +24,11 @@ export class Logins {
     this.visitors.set(visitor, own);
     own.waiting++;
     const turn = own.last.then(async () => {
-      const mistakes = this.mistakes.of(`${visitor} ${name}`);
-      if (!mistakes.has(this.now())) return 'tooOften' as const;
+      const limit = this.mistakeLimits.of(`${visitor} ${name}`);
+      if (!limit.allows(this.now())) return 'tooOften' as const;
       const token = await this.inTurn(() => this.accounts.logIn(name, password));
       if (token) return { token };
-      mistakes.take(this.now());
+      limit.take(this.now());
       return 'wrong' as const;
     });
     own.last = turn.catch(() => {});

@@ -24,17 +24,17 @@ interface Seeker {
   fighttype: number;
   seen: number;
   /** When a bot is taken if nobody else has come. */
-  impatientAt: number;
+  botAt: number;
 }
 
 /** Clients ask every second. A player who has been silent for longer may have closed the page, and is not matched. */
-const presence = 2000;
+const presenceTimeout = 2000;
 /** After a silence of this length, a search counts as a new one. */
-const silence = 6000;
+const searchTimeout = 6000;
 
 const roomFights: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
-/** A line-up with more support than damage. Two of them are never paired for a co-operative battle. */
+/** A line-up with more support than damage. Two of them are never paired for a co-op battle. */
 function isSupporter({ dice }: Combatant): boolean {
   const rows = dice.flatMap(({ id }) => DataBase.getElementById('dice', id) ?? []);
   return rows.reduce((lead, { output, auxiliary }) => lead + output - auxiliary, 0) <= 0;
@@ -103,21 +103,21 @@ export class MatchServer {
     const { fighttype, seats } = mode;
     const now = this.now();
     const old = this.seekers.get(player.uid);
-    const impatientAt = old?.fighttype === fighttype ? old.impatientAt : now + 4000 + this.random() * 3000;
+    const botAt = old?.fighttype === fighttype ? old.botAt : now + 4000 + this.random() * 3000;
     const others = wantsBot ? [] : [...this.seekers.values()].filter((other) => this.suits(other, player, fighttype));
     this.rooms.close(player.uid);
-    this.seekers.set(player.uid, { player, fighttype, seen: now, impatientAt });
+    this.seekers.set(player.uid, { player, fighttype, seen: now, botAt });
 
-    const people = [player, ...others.map((other) => other.player)].slice(0, seats);
-    if (people.length < seats && now < impatientAt && !wantsBot) return;
-    const uids = () => people.map(({ uid }) => uid);
-    while (people.length < seats) people.push(this.lobby.opponent(player, fighttype, uids()));
-    this.seat(mode, people);
+    const players = [player, ...others.map((other) => other.player)].slice(0, seats);
+    if (players.length < seats && now < botAt && !wantsBot) return;
+    const uids = () => players.map(({ uid }) => uid);
+    while (players.length < seats) players.push(this.lobby.opponent(player, fighttype, uids()));
+    this.seat(mode, players);
   }
 
   private suits({ player: other, fighttype, seen }: Seeker, player: Combatant, wanted: number): boolean {
     if (fighttype !== wanted || other.uid === player.uid || this.battles.of(other.uid)) return false;
-    if (this.now() - seen > presence) return false;
+    if (this.now() - seen > presenceTimeout) return false;
     if (other.stake !== player.stake) return false;
     return fighttype !== FightTypeEnum.PVE_FIGHT || !isSupporter(player) || !isSupporter(other);
   }
@@ -153,7 +153,7 @@ export class MatchServer {
   }
 
   private forget() {
-    for (const [uid, { seen }] of this.seekers) if (this.now() - seen > silence) this.seekers.delete(uid);
+    for (const [uid, { seen }] of this.seekers) if (this.now() - seen > searchTimeout) this.seekers.delete(uid);
   }
 }
 

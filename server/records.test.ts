@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { takeErrors } from '../test/node/errors';
 import { Records } from './records';
 import { memoryStore } from './store';
-import { enter, player, testWorld, web } from './testing';
+import { enter, fetchJson, logInAs, testWorld } from './testing';
 
 /** A store that tells what is written, and whose disk can fill up. */
 function watchedStore() {
@@ -27,7 +27,7 @@ it('puts the very same objects back when a transaction fails half way, and sends
     Object.assign(own.find('tree')!.wishes.shift()!, { num: 9, gift: 1 });
     own.get('well', () => ({ wishes: [] }));
     own.remove('tree');
-    records.whenKept(() => sent.push('done'));
+    records.afterCommit(() => sent.push('done'));
     throw new Error('half way');
   };
   expect(() => records.transaction(halfWay)).toThrow('half way');
@@ -51,7 +51,7 @@ it('stores what a timer changes in a record that was read when the timer was set
 it('writes nothing for heartbeats and reads, and otherwise only the changed records', async () => {
   const { store, disk } = watchedStore();
   const { world, pass } = testWorld({ store });
-  const { socket, uid } = await player(world, 'ann');
+  const { socket, uid } = await logInAs(world, 'ann');
   const look = () => {
     for (const command of ['HEART_BEAT', 'DICE_LIST', 'SHOP_INFO', 'UNION_RANK_INFO', 'NEW_TIP'] as const) socket.send(command);
     pass(40_000);
@@ -66,26 +66,26 @@ it('writes nothing for heartbeats and reads, and otherwise only the changed reco
 it('acknowledges nothing while writes fail, and goes on when they work again', async () => {
   const { store, disk } = watchedStore();
   const { world } = testWorld({ store });
-  const { socket, uid, token, record } = await player(world, 'ann');
+  const { socket, uid, token, record } = await logInAs(world, 'ann');
   const heard = socket.heard.length;
   disk.isFull = true;
   socket.send('ACTIVATION_CODE', { str: 'WELCOME' });
   expect(socket.heard.slice(heard)).toMatchObject([{ message: { status: 1 } }]);
-  expect(await web(world, `/order?token=${token}&rechargetype=0&amount=6`)).toMatchObject({ status: 1 });
-  expect(await web(world, '/Index/qorToken?account=ben&password=secret')).toMatchObject({ status: 1 });
+  expect(await fetchJson(world, `/order?token=${token}&rechargetype=0&amount=6`)).toMatchObject({ status: 1 });
+  expect(await fetchJson(world, '/Index/qorToken?account=ben&password=secret')).toMatchObject({ status: 1 });
   expect(takeErrors()).toHaveLength(3);
   expect(world.game.realm.player(uid)!.record).toMatchObject({ gold: record.gold, diamond: record.diamond });
 
   disk.isFull = false;
   socket.send('ACTIVATION_CODE', { str: 'WELCOME' });
   expect(socket.last('USER_INFO_SYN')!.intlist).toMatchObject([{ key: 'gold', value: record.gold + 5000 }, { key: 'diamond' }]);
-  expect((await player(world, 'ben')).record.status).toBe(0);
+  expect((await logInAs(world, 'ben')).record.status).toBe(0);
 });
 
 it.each([false, true])('keeps the result of a battle for both players or for neither (disk full: %s)', async (isFull) => {
   const { store, disk } = watchedStore();
   const { world, pass } = testWorld({ store });
-  const players = [await player(world, 'ann'), await player(world, 'ben')];
+  const players = [await logInAs(world, 'ann'), await logInAs(world, 'ben')];
   const ranked = 'type=0&state=0&groupid=0';
   for (const { match } of players) await match(ranked);
   const found = await Promise.all(players.map(({ match }) => match(ranked)));

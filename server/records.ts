@@ -1,7 +1,7 @@
 import type { Change, Store } from './store';
 
 /** Owners of records besides the players, whose ids are their owner names. */
-export const Owner = { accounts: 'accounts', shared: 'shared' } as const;
+export const RecordOwner = { accounts: 'accounts', shared: 'shared' } as const;
 
 interface Entry {
   readonly owner: string;
@@ -13,10 +13,10 @@ interface Entry {
 }
 
 interface Transaction {
-  /** The records that were reached, each with what puts it back as it was found. */
-  reached: Map<Entry, () => void>;
+  /** The records that may have changed, each with what puts it back as it was found. */
+  tracked: Map<Entry, () => void>;
   effects: (() => void)[];
-  undoings: (() => void)[];
+  rollbacks: (() => void)[];
 }
 
 /**
@@ -27,7 +27,7 @@ export class Records {
   /** Called with the owner of each record that a transaction has changed. */
   onChange?: (owner: string) => void;
   private readonly groups = new Map<string, RecordGroup>();
-  private open: Transaction | undefined;
+  private current: Transaction | undefined;
   /** Records reached outside any transaction, as in tests: the next transaction writes them. */
   private readonly stray = new Set<Entry>();
   private isPeeking = false;
@@ -42,41 +42,41 @@ export class Records {
 
   /** Stores all that `act` changes before anything is sent, or nothing if it throws. An inner transaction joins the outer one. */
   transaction<T>(act: () => T): T {
-    if (this.open) return act();
-    const transaction: Transaction = { reached: new Map(), effects: [], undoings: [] };
-    this.open = transaction;
+    if (this.current) return act();
+    const transaction: Transaction = { tracked: new Map(), effects: [], rollbacks: [] };
+    this.current = transaction;
     let result: T;
     let changes: Change[];
     try {
       result = act();
-      changes = this.commit(new Set([...transaction.reached.keys(), ...this.stray]));
+      changes = this.commit(new Set([...transaction.tracked.keys(), ...this.stray]));
     } catch (error) {
-      this.open = undefined;
-      for (const undo of [...transaction.reached.values(), ...transaction.undoings.reverse()]) undo();
+      this.current = undefined;
+      for (const undo of [...transaction.tracked.values(), ...transaction.rollbacks.reverse()]) undo();
       throw error;
     }
-    this.open = undefined;
+    this.current = undefined;
     for (const { owner } of changes) this.onChange?.(owner);
     for (const effect of transaction.effects) effect();
     return result;
   }
 
   /** Holds back what cannot be undone, such as a message, until the open transaction has been kept. */
-  whenKept(effect: () => void) {
-    if (this.open) this.open.effects.push(effect);
+  afterCommit(effect: () => void) {
+    if (this.current) this.current.effects.push(effect);
     else effect();
   }
 
   /** Registers the rollback of state that lives outside the records. */
-  whenUndone(undo: () => void) {
-    this.open?.undoings.push(undo);
+  onRollback(undo: () => void) {
+    this.current?.rollbacks.push(undo);
   }
 
   /** For a function that runs in a later transaction and may still hold records that this one has reached. */
   carryOver(act: () => void): () => void {
-    const held = [...(this.open?.reached.keys() ?? this.stray)];
+    const held = [...(this.current?.tracked.keys() ?? this.stray)];
     return () => {
-      for (const entry of held) this.reach(entry);
+      for (const entry of held) this.track(entry);
       act();
     };
   }
@@ -93,10 +93,10 @@ export class Records {
   }
 
   /** Notes a record for the open transaction. Returns whether it may be changed. */
-  reach(entry: Entry): boolean {
+  track(entry: Entry): boolean {
     if (this.isPeeking) return false;
-    if (!this.open) this.stray.add(entry);
-    else if (!this.open.reached.has(entry)) this.open.reached.set(entry, restorerOf(entry));
+    if (!this.current) this.stray.add(entry);
+    else if (!this.current.tracked.has(entry)) this.current.tracked.set(entry, restorerOf(entry));
     return true;
   }
 
@@ -129,21 +129,21 @@ export class RecordGroup<T extends object = object> {
 
   find(name: string | number): T | undefined {
     const entry = this.entry(name);
-    if (entry) this.records.reach(entry);
+    if (entry) this.records.track(entry);
     return entry?.value as T | undefined;
   }
 
   /** The record of that name, which is made if there is none. */
   get<Kind extends T>(name: string | number, create: () => Kind): Kind {
     const entry = this.entry(name) ?? this.add(String(name), undefined);
-    if (!this.records.reach(entry)) return (entry.value as Kind) ?? create();
+    if (!this.records.track(entry)) return (entry.value as Kind) ?? create();
     entry.value ??= create();
     return entry.value as Kind;
   }
 
   remove(name: string | number) {
     const entry = this.entry(name);
-    if (entry && this.records.reach(entry)) entry.value = undefined;
+    if (entry && this.records.track(entry)) entry.value = undefined;
   }
 
   /** To be read only: `find` gives a record that may be changed. */

@@ -8,7 +8,7 @@ export interface Room {
 }
 
 /** Rooms survive this long without a request: while the owner sends the code to a friend, the phone may suspend the page. */
-const silence = 5 * 60_000;
+const roomTimeout = 5 * 60_000;
 
 /** The rooms in which somebody waits for a friend. Nobody has more than one. */
 export class Rooms {
@@ -45,6 +45,6 @@ export class Rooms {
 
   private forget() {
     const now = this.now();
-    for (const { owner, seen } of this.byOwner.values()) if (now - seen > silence) this.close(owner);
+    for (const { owner, seen } of this.byOwner.values()) if (now - seen > roomTimeout) this.close(owner);
   }
 }

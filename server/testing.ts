@@ -9,7 +9,7 @@ import {
   type RequestFields,
 } from '../src/protocol';
 import { DataBase } from '../src/tables';
-import { loadTables } from '../src/tables/node';
+import { loadTables } from '../src/tables/loadTables';
 import { grant } from './game/player/items';
 import type { Player } from './game/player/player';
 import { gainExperience } from './game/player/progress';
@@ -33,7 +33,7 @@ export function testWorld(options: WorldOptions = {}) {
 
 const host = 'test';
 
-export async function web(world: World, url: string) {
+export async function fetchJson(world: World, url: string) {
   const reply = await world.request({ url, host });
   return JSON.parse(reply?.body ?? 'null');
 }
@@ -42,7 +42,7 @@ export async function web(world: World, url: string) {
 export class TestSocket {
   readonly heard: { id: number; message: object }[] = [];
   closed = false;
-  /** The line is dead, though neither end knows it yet. */
+  /** Whether the line is dead, though neither end knows it yet. */
   isDead = false;
   private readonly receiver;
 
@@ -85,14 +85,14 @@ export class TestSocket {
   }
 }
 
-export async function player(world: World, account: string) {
-  const { data } = await web(world, `/Index/qorToken?account=${account}&password=secret`);
-  const entry = await web(world, `/Game/getServers?token=${data.token}&channel=local`);
+export async function logInAs(world: World, account: string) {
+  const { data } = await fetchJson(world, `/Index/qorToken?account=${account}&password=secret`);
+  const entry = await fetchJson(world, `/Game/getServers?token=${data.token}&channel=local`);
   const socket = new TestSocket(world, entry.data.url);
   socket.send('USER_LOGIN', { token: data.token });
   const record = socket.last('USER_LOGIN')!;
   const match = (query: string) => {
-    return web(world, `${record.httpurl.replace(`http://${host}`, '')}?serveruid=${record.serveruid}&sid=1&${query}`);
+    return fetchJson(world, `${record.httpurl.replace(`http://${host}`, '')}?serveruid=${record.serveruid}&sid=1&${query}`);
   };
   return { socket, record, match, uid: record.serveruid, token: data.token as string };
 }
@@ -106,23 +106,23 @@ export function quickPlayer(world: World, name: string) {
 }
 
 /** Makes a player look as if they had played for weeks: with everything unlocked, every die, and money to spend. */
-export function makeVeteran(world: World, him: Player) {
+export function makeVeteran(world: World, player: Player) {
   const dice = DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 30 }));
   const wealth = { gold: 250_000, diamond: 12_000, trophy: 1240, key: 24 } as const;
   const money = Object.entries(wealth).map(([name, num]) => ({ id: Currency[name as keyof typeof wealth], num }));
-  grant(him, [...dice, ...money], world.game.realm.random);
-  him.record.novicefightnum = 0;
-  him.record.maxrank = Math.max(him.record.maxrank, seniorRank);
-  reachLevel(him, 20);
+  grant(player, [...dice, ...money], world.game.realm.random);
+  player.record.novicefightnum = 0;
+  player.record.maxrank = Math.max(player.record.maxrank, seniorRank);
+  reachLevel(player, 20);
 }
 
-export function reachLevel(him: Player, level: number) {
-  while (him.record.level < level) gainExperience(him, him.record.nextexp);
+export function reachLevel(player: Player, level: number) {
+  while (player.record.level < level) gainExperience(player, player.record.nextexp);
 }
 
 /** A new veteran's name and token, as their browser remembers them. */
 export async function veteran(world: World, username: string) {
-  const { uid, token, socket } = await player(world, username);
+  const { uid, token, socket } = await logInAs(world, username);
   socket.drop();
   makeVeteran(world, world.game.realm.player(uid)!);
   return { username, token };

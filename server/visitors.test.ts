@@ -11,7 +11,7 @@ import { grant } from './game/player/items';
 import { largestCount } from './game/player/limits';
 import { startServer } from './host';
 import { memoryStore } from './store';
-import { makeVeteran, player, quickPlayer, TestSocket, testWorld, web } from './testing';
+import { fetchJson, logInAs, makeVeteran, quickPlayer, TestSocket, testWorld } from './testing';
 
 describe('one visitor', () => {
   it('cannot own more of an item than a message can carry', () => {
@@ -28,7 +28,7 @@ describe('one visitor', () => {
 
   it('cannot flood the battle server with requests or try out room codes', async () => {
     const { world, pass } = testWorld();
-    const { uid, match } = await player(world, 'ann');
+    const { uid, match } = await logInAs(world, 'ann');
     const socket = new TestSocket(world, `ws://test/battle/${world.game.ticket(uid)}`);
     for (let roomid = 0; roomid < 1000; roomid++) socket.send('CROSS_WATCH_FIGHT_ENTER', { roomid });
     expect(socket.heard.length).toBeLessThan(100);
@@ -41,7 +41,7 @@ describe('one visitor', () => {
 
   it('is slowed down after wrong passwords, without delaying the owner of the account', async () => {
     const { world, pass } = testWorld();
-    await player(world, 'ann');
+    await logInAs(world, 'ann');
     const logIn = async (visitor: string, password: string) => {
       const reply = await world.request({ url: `/Index/qorToken?account=ann&password=${password}`, host: 'test', visitor });
       return JSON.parse(reply!.body).info;
@@ -73,9 +73,9 @@ describe('one visitor', () => {
   it('leaves no stale socket, ticket or online player behind', async () => {
     const { world, pass } = testWorld();
     const silent = new TestSocket(world, 'ws://test/game');
-    const [ann, ben, cem] = [await player(world, 'ann'), await player(world, 'ben'), await player(world, 'cem')];
+    const [ann, ben, cem] = [await logInAs(world, 'ann'), await logInAs(world, 'ben'), await logInAs(world, 'cem')];
     ann.socket.send('USER_LOGIN', { token: ben.token });
-    await web(world, '/Index/qorToken?account=cem&password=secret');
+    await fetchJson(world, '/Index/qorToken?account=cem&password=secret');
     pass(25_000);
     expect([silent, ann.socket, ben.socket, cem.socket].map(({ closed }) => closed)).toEqual([true, false, true, true]);
     expect(world.game.realm.online().map(({ uid }) => uid)).toEqual([ben.uid]);
@@ -86,7 +86,7 @@ describe('one visitor', () => {
     const { world } = testWorld();
     const states: number[] = [];
     for (const [name, type] of Object.entries({ ann: 0, ben: 1, cem: 1 })) {
-      const { socket, uid, match } = await player(world, name);
+      const { socket, uid, match } = await logInAs(world, name);
       makeVeteran(world, world.game.realm.player(uid)!);
       socket.send('ACTIVE_MIRROR_BUY', { type });
       states.push((await match('type=2&state=0&groupid=0')).data.state);
@@ -95,7 +95,7 @@ describe('one visitor', () => {
     expect(world.game.realm.online().map(({ uid }) => !!world.battles.of(uid))).toEqual([false, true, true]);
   });
 
-  it("cannot open an account under another player's name", () => {
+  it('cannot open an account under another player’s name', () => {
     const { world } = testWorld();
     quickPlayer(world, 'ann').socket.send('UPDATE_USER_NAME', { str: 'Queen' });
     expect(quickPlayer(world, 'Queen').self.record.playername).toBe('Queen2');
@@ -192,7 +192,7 @@ describe('the host', () => {
 
 it('goes on answering after its clock was set back', async () => {
   const { world, clock } = testWorld();
-  const { socket } = await player(world, 'ann');
+  const { socket } = await logInAs(world, 'ann');
   clock.now -= 3_600_000;
   socket.send('HEART_BEAT');
   expect(socket.last('HEART_BEAT')).toBeDefined();

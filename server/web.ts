@@ -1,5 +1,5 @@
 import type { Account, Accounts } from './accounts';
-import { type Context, server } from './game/feature';
+import { type Context, serverFields } from './game/feature';
 import { isSurveyOpen } from './game/player/account';
 import type { Player } from './game/player/player';
 import { ageOf, bindPhone, sendCode, verifyIdentity } from './game/player/verification';
@@ -7,7 +7,7 @@ import type { GameServer } from './game/server';
 import { isAccountBound } from './game/tasks';
 import type { Logins } from './logins';
 import type { Settings } from './settingNames';
-import { inLanguage } from './speech';
+import { inLanguage } from './translation';
 
 export interface WebRequest {
   /** Path and query as the client asked for them. */
@@ -132,7 +132,7 @@ function entryOf(account: Account, player: Player | undefined, query: Query, set
     token: query('token'),
     username: account.name,
     channel: query('channel') || 'local',
-    ...server,
+    ...serverFields,
     old_sid: 1,
     announcement: settings.announcement,
     ip: '127.0.0.1',

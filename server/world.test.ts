@@ -2,8 +2,8 @@ import { describe, expect, it } from 'vitest';
 import { askedAtStart } from '../src/protocol';
 import { rules } from './battle/rules';
 import { seeded } from './random';
-import { inLanguage } from './speech';
-import { enter, player, TestSocket, testWorld, web } from './testing';
+import { enter, fetchJson, logInAs, TestSocket, testWorld } from './testing';
+import { inLanguage } from './translation';
 
 const ranked = 'type=0&state=0&groupid=0';
 
@@ -11,8 +11,8 @@ const ranked = 'type=0&state=0&groupid=0';
 async function duel() {
   const test = testWorld();
   const { world, pass } = test;
-  const ann = await player(world, 'ann');
-  const ben = await player(world, 'ben');
+  const ann = await logInAs(world, 'ann');
+  const ben = await logInAs(world, 'ben');
   await ann.match(ranked);
   const found = { ben: await ben.match(ranked), ann: await ann.match(ranked) };
   const sockets = { ann: enter(world, found.ann.data, ann.uid), ben: enter(world, found.ben.data, ben.uid) };
@@ -25,15 +25,15 @@ async function duel() {
 describe('accounts', () => {
   it('opens an account with its first log-in and lets nobody else in', async () => {
     const { world } = testWorld();
-    const { token, record } = await player(world, 'ann');
+    const { token, record } = await logInAs(world, 'ann');
     expect(record).toMatchObject({ status: 0, playername: 'ann', level: 1, gold: 1000 });
-    expect(await web(world, '/Index/qorToken?account=ann&password=wrong')).toMatchObject({ status: 1 });
+    expect(await fetchJson(world, '/Index/qorToken?account=ann&password=wrong')).toMatchObject({ status: 1 });
     for (const forged of ['', 'x', `${token}0`, token.replace(/.$/, 'x'), '10001.', '10001']) {
-      expect(await web(world, `/Game/getServers?token=${forged}`)).toMatchObject({ status: 1 });
+      expect(await fetchJson(world, `/Game/getServers?token=${forged}`)).toMatchObject({ status: 1 });
     }
     // An account's ticket opens no battle and no match of another account.
-    const other = await player(world, 'ben');
-    expect(await web(world, `${record.httpurl.slice(11)}?serveruid=${other.uid}&${ranked}`)).toMatchObject({ status: 1 });
+    const other = await logInAs(world, 'ben');
+    expect(await fetchJson(world, `${record.httpurl.slice(11)}?serveruid=${other.uid}&${ranked}`)).toMatchObject({ status: 1 });
     expect(new TestSocket(world, 'ws://test/battle/10001-0000').closed).toBe(true);
   });
 
@@ -45,8 +45,8 @@ describe('accounts', () => {
 
   it('plays each account in one place at a time', async () => {
     const { world } = testWorld();
-    const first = await player(world, 'ann');
-    const second = await player(world, 'ann');
+    const first = await logInAs(world, 'ann');
+    const second = await logInAs(world, 'ann');
     expect(first.socket.last('MESSAGE_PUSH')).toMatchObject({ status: 1 });
     first.socket.send('DICE_LIST');
     second.socket.send('DICE_LIST');
@@ -55,7 +55,7 @@ describe('accounts', () => {
 
   it('speaks the language that the player reads', async () => {
     const { world } = testWorld();
-    const { socket, token } = await player(world, 'ann');
+    const { socket, token } = await logInAs(world, 'ann');
     const texts = () => {
       socket.send('ACTIVATION_CODE', { str: 'nothing' });
       socket.send('DICE_LIST');
@@ -66,13 +66,13 @@ describe('accounts', () => {
     expect(texts()).toEqual(['兌換碼不存在', '陣容1']);
     socket.send('USER_LOGIN', { token, language: 3 });
     expect(texts()).toEqual(['We do not know that code', 'Line-up 1']);
-    expect(await web(world, `/order?token=${token}`)).toMatchObject({ status: 1, message: 'That order is not valid' });
+    expect(await fetchJson(world, `/order?token=${token}`)).toMatchObject({ status: 1, message: 'That order is not valid' });
     expect([1, 2].map((language) => inLanguage('作答时间已到', language))).toEqual(['你的作答时间已到！', '你的作答時間已到！']);
   });
 
   it('answers the whole log-in chain and commands that no feature knows', async () => {
     const { world } = testWorld();
-    const { socket } = await player(world, 'ann');
+    const { socket } = await logInAs(world, 'ann');
     for (const command of [...askedAtStart, 'RELINK_FIGHT_GAME'] as const) {
       socket.send(command);
       expect(socket.last(command)).toMatchObject({ status: 0 });
@@ -86,7 +86,7 @@ describe('matchmaking', () => {
   it('pairs two searching players, and gives a lone one a bot within ten seconds', async () => {
     const { found, world, pass } = await duel();
     expect(found.ann.data).toMatchObject({ state: 1, robot: 0, id: found.ben.data.id });
-    const cem = await player(world, 'cem');
+    const cem = await logInAs(world, 'cem');
     let reply = await cem.match(ranked);
     for (let second = 0; reply.data.state !== 1 && second < 10; second++) {
       pass(1000);
@@ -97,7 +97,7 @@ describe('matchmaking', () => {
 
   it('waits for other players again when an abandoned search is resumed', async () => {
     const { world, pass } = testWorld();
-    const ann = await player(world, 'ann');
+    const ann = await logInAs(world, 'ann');
     await ann.match(ranked);
     pass(60_000);
     expect((await ann.match(ranked)).data.state).toBe(0);
@@ -108,7 +108,7 @@ describe('matchmaking', () => {
     ['a room', '&roomtype=1', (code: number) => `&roomtype=1&roomid=${code}`],
   ])('dissolves a found battle when a player cancels %s just after being seated', async (_, asHost, asGuest) => {
     const { world, pass } = testWorld();
-    const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+    const [ann, ben] = [await logInAs(world, 'ann'), await logInAs(world, 'ben')];
     const waiting = await ann.match(ranked + asHost);
     const found = await ben.match(ranked + asGuest(waiting.data.roomid));
     const seat = enter(world, found.data, ben.uid);
@@ -128,7 +128,7 @@ describe('matchmaking', () => {
 
   it('lets friends meet with a room code, and refuses wrong and used codes', async () => {
     const { world } = testWorld();
-    const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+    const [ann, ben] = [await logInAs(world, 'ann'), await logInAs(world, 'ben')];
     const { data } = await ann.match(`${ranked}&roomtype=1`);
     expect(data.state).toBe(0);
     expect(data.roomid).toBeGreaterThanOrEqual(100_000);
@@ -143,7 +143,7 @@ describe('matchmaking', () => {
 
   it('ignores the search of a closed page, but keeps the room of a host who left to send its code', async () => {
     const { world, pass } = testWorld();
-    const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+    const [ann, ben] = [await logInAs(world, 'ann'), await logInAs(world, 'ben')];
     await ann.match(ranked);
     pass(2500);
     expect((await ben.match(ranked)).data.state).toBe(0);
@@ -168,7 +168,7 @@ describe('a battle', () => {
       status: 0,
       flag: 0,
       to: 3,
-      sp: rules.startSp - rules.firstSp,
+      sp: rules.startSp - rules.firstPrice,
       level: 1,
     });
     expect(ben.last('CROSS_PVP_SYN_DICE')).toMatchObject({ status: 0, flag: 1, to: 3, diceid: 1001 });
@@ -207,7 +207,7 @@ describe('a battle', () => {
     expect(back.all('CROSS_PVP_SYN_FIGHT').length).toBeGreaterThanOrEqual(3);
 
     // After a restart of the whole client the log-in leads back, and the opening is skipped.
-    const again = await player(world, 'ann');
+    const again = await logInAs(world, 'ann');
     again.socket.send('RELINK_FIGHT_GAME');
     const rejoin = again.socket.last('RELINK_FIGHT_GAME')!;
     expect(rejoin.id).toBe(found.ann.data.id);
@@ -243,7 +243,7 @@ describe('a battle', () => {
     expect(awaited().id).toBe(-1);
   });
 
-  it('that is surrendered gives both players a result, but trophies only to the winner', async () => {
+  it('gives both players a result when one surrenders, but trophies only to the winner', async () => {
     const { ann, ben, sockets } = await duel();
     sockets.ann.send('CROSS_PVP_GIVE_UP');
     expect(sockets.ann.last('CROSS_PVP_RESULT')).toMatchObject({ life: 0, tolife: 3, tosurrender: 0 });
@@ -272,7 +272,7 @@ it('survives ten thousand random, late, repeated and broken frames at both socke
     (random() < 0.5 ? ann.socket : sockets.ann).sendBytes(last);
     if (frame % 10 === 0) pass(50);
   }
-  const back = await player(world, 'ann');
+  const back = await logInAs(world, 'ann');
   expect(back.record).toMatchObject({ status: 0, playername: 'ann' });
   for (const value of [back.record.gold, back.record.diamond, back.record.level]) expect(value).toBeGreaterThanOrEqual(0);
   // Nobody defended the other player's path, so the battle has run to its end.

@@ -1,11 +1,11 @@
 import { Accounts } from './accounts';
+import { configTables } from './battle/configTables';
 import { BattleServer } from './battle/server';
-import { battleTables } from './battle/tables';
-import { Allowance, Allowances, guarded, type Peer, type Receiver } from './connection';
+import { guarded, type Peer, RateLimiter, RateLimiters, type Receiver } from './connection';
 import { devTools } from './dev';
 import { Special, specialToday } from './game/events/specials';
 import { GameServer } from './game/server';
-import { receipt } from './game/shop/purchases';
+import { paymentOrder } from './game/shop/purchases';
 import { Logins } from './logins';
 import { MatchServer } from './match';
 import { Records } from './records';
@@ -20,7 +20,7 @@ export interface WorldOptions {
   /** The clock of all servers; tests set it by hand. */
   now?: () => number;
   random?: () => number;
-  /** Whether new players are guided. Otherwise they count as having finished the guide. */
+  /** Whether new players get the tutorial. Otherwise they count as having finished it. */
   guide?: boolean;
   /** Replace those of the settings file. */
   settings?: Partial<Settings>;
@@ -60,7 +60,7 @@ export function createWorld({
 }: WorldOptions = {}): World {
   const records = new Records(store);
   const accounts = new Accounts(records);
-  const tables = battleTables();
+  const tables = configTables();
   const battles: BattleServer = new BattleServer(
     records,
     tables,
@@ -71,17 +71,17 @@ export function createWorld({
   const game = new GameServer(records, accounts, battles, now, random, guide, { ...settings, ...changes });
   const match = new MatchServer(game, battles, now, random);
 
-  const orders = new Allowances<number>(100, 5);
+  const orderLimits = new RateLimiters<number>(100, 5);
   // Clients that wait for a battle ask once a second. At this rate nobody finds a room by trying codes.
-  const matchRequests = new Allowances<number>(30, 3);
+  const matchLimits = new RateLimiters<number>(30, 3);
 
   const order: WebHandler = (query, request) => {
     const account = accounts.byToken(query('token'));
     if (account) request.language = game.languageOf(account.uid) ?? request.language;
     const [kind, amount, id] = ['rechargetype', 'amount', 'libaoid'].map((name) => Number(query(name)));
-    const sold = account !== undefined && orders.of(account.uid).take(now()) && game.buy(account.uid, kind, amount, id);
+    const sold = account !== undefined && orderLimits.of(account.uid).take(now()) && game.buy(account.uid, kind, amount, id);
     return sold
-      ? { status: 0, message: '', data: receipt(game.player(account.uid)!, amount, id) }
+      ? { status: 0, message: '', data: paymentOrder(game.player(account.uid)!, amount, id) }
       : { status: 1, message: '订单无效' };
   };
   const tools = dev ? devTools(game) : {};
@@ -95,7 +95,7 @@ export function createWorld({
       if (uid === undefined || uid !== Number(query('serveruid'))) return { status: 1, info: '登录已失效，请重新登录', data: {} };
       if (first === 'bonus') return { status: game.rewardAdvert(uid) ? 0 : 1 };
       request.language = game.languageOf(uid) ?? request.language;
-      if (!matchRequests.of(uid).take(now())) return { status: 1, info: '操作太频繁，请稍后再试', data: {} };
+      if (!matchLimits.of(uid).take(now())) return { status: 1, info: '操作太频繁，请稍后再试', data: {} };
       return records.transaction(() => match.answer(uid, query, request));
     };
   });
@@ -138,11 +138,11 @@ export function createWorld({
       // Frames are sent only after the transaction that produced them has been committed.
       const peer: Peer = {
         ...socket,
-        send: (frame, arrived) => records.whenKept(() => socket.send(frame, arrived)),
-        close: () => records.whenKept(() => socket.close()),
+        send: (frame, arrived) => records.afterCommit(() => socket.send(frame, arrived)),
+        close: () => records.afterCommit(() => socket.close()),
       };
-      if (kind === 'game') return guarded(game.connect(peer), peer, new Allowance(150, 40), now);
-      return guarded(connectToBattle(kind === 'battle' ? (ticket ?? '') : '', peer), peer, new Allowance(60, 20), now);
+      if (kind === 'game') return guarded(game.connect(peer), peer, new RateLimiter(150, 40), now);
+      return guarded(connectToBattle(kind === 'battle' ? (ticket ?? '') : '', peer), peer, new RateLimiter(60, 20), now);
     },
     request: web,
     step: () => {

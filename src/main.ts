@@ -1,15 +1,15 @@
-import { hostPage, renew } from './common';
+import { hostPage, reloadIfOutdated } from './common';
 import { drawing, stage, startDrawing, storage } from './engine';
 import { app, factories, type ModuleName } from './framework';
 import { platform } from './framework/data';
 import { setUp } from './setUp';
 import { showStartFailure } from './startFailure';
-import { AppConfig, type Device, type HostGlobals, signOf } from './tables';
+import { AppConfig, type Device, type HostGlobals, languageSignOf } from './tables';
 
 const address = new URL(location.href);
 const query = address.searchParams;
 const language = query.get('lang') ?? storage.get('language') ?? navigator.language;
-const sign = signOf(language) ?? 'zh';
+const sign = languageSignOf(language) ?? 'zh';
 // Otherwise browsers may offer to translate the page.
 document.documentElement.lang = sign === 'zh_ft' ? 'zh-Hant' : sign;
 
@@ -43,8 +43,8 @@ function device(): Device {
 /** Developers can see what only phones and mini-game hosts show. */
 async function playHost(name: string): Promise<void> {
   const refused = query.getAll('refuse');
-  if (name === 'mini') (await import('./dev/miniGame')).playMiniGame(refused);
-  else (await import('./dev/phone')).playPhone(name === 'ios' ? 'ios' : 'android', refused);
+  if (name === 'mini') (await import('./dev/miniGame')).simulateMiniGame(refused);
+  else (await import('./dev/phone')).simulatePhone(name === 'ios' ? 'ios' : 'android', refused);
 }
 
 async function start(): Promise<void> {
@@ -58,7 +58,7 @@ async function start(): Promise<void> {
   screen.style.setProperty('--surroundings', `url("${new URL(`${AppConfig.ADDRESS}art/bg/surroundings.webp`, location.href)}")`);
   setUp();
   // Vite's event for code that failed to load.
-  addEventListener('vite:preloadError', () => void renew());
+  addEventListener('vite:preloadError', () => void reloadIfOutdated());
   if (query.has('dev')) {
     const open = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
     Object.assign(window, { game: { ...(await import('./dev')), stage, app, factories, AppConfig, start: open } });

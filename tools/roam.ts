@@ -11,7 +11,7 @@ import { areaOf, flaws, texts } from '../src/dev';
 import { type Node, type Point, pointer, stage } from '../src/engine';
 import { app, factories } from '../src/framework';
 import { runState } from '../src/model';
-import { loadTables } from '../src/tables/node';
+import { loadTables } from '../src/tables/loadTables';
 import { TestClient, TestServers } from '../test/node/client';
 
 const { values, positionals } = parseArgs({
@@ -26,24 +26,24 @@ const { values, positionals } = parseArgs({
 const random = seeded(Number(values.seed));
 Math.random = random;
 
-const way: string[] = [];
-const told = new Set<string>();
+const steps: string[] = [];
+const reported = new Set<string>();
 
-function tell(what: string): void {
+function report(what: string): void {
   const kind = what.replace(/\d+/g, '0');
-  if (!told.has(kind)) console.log(`${what}\n    after ${way.slice(-4).join(' → ')}`);
-  told.add(kind);
+  if (!reported.has(kind)) console.log(`${what}\n    after ${steps.slice(-4).join(' → ')}`);
+  reported.add(kind);
 }
-const tellFault = (error: unknown) => tell(`FAULT ${(error as Error)?.stack?.split('\n').slice(0, 4).join('\n') ?? error}`);
-Object.assign(console, { error: tellFault, warn: tell, info: () => {} });
-process.on('unhandledRejection', tellFault);
-process.on('uncaughtException', tellFault);
+const reportFault = (error: unknown) => report(`FAULT ${(error as Error)?.stack?.split('\n').slice(0, 4).join('\n') ?? error}`);
+Object.assign(console, { error: reportFault, warn: report, info: () => {} });
+process.on('unhandledRejection', reportFault);
+process.on('uncaughtException', reportFault);
 
 function nameOf(node: Node): string {
   const classes: string[] = [];
   for (let at: Node | null = node; at && at !== stage; at = at.parent as Node | null)
     classes.unshift(at.name || at.constructor.name);
-  const own = classes.filter((name) => !['Node', 'Picture', 'PopUpManager', 'Boxes', 'Scroll'].includes(name));
+  const own = classes.filter((name) => !['Node', 'Picture', 'PopUpManager', 'Layout', 'Scroll'].includes(name));
   const { x, y } = areaOf(node);
   const words =
     texts(node)
@@ -55,7 +55,8 @@ function nameOf(node: Node): string {
 /** Every node that a finger can reach, with a point where it can be touched. */
 function reachable(): Map<Node, Point> {
   const found = new Map<Node, Point>();
-  for (let y = 12; y < stage.height; y += 30) for (let x = 12; x < stage.width; x += 30) found.set(pointer.at(x, y), { x, y });
+  for (let y = 12; y < stage.height; y += 30)
+    for (let x = 12; x < stage.width; x += 30) found.set(pointer.nodeAt(x, y), { x, y });
   return found;
 }
 
@@ -69,26 +70,26 @@ await client.give();
 const delay = Number(values.delay);
 if (delay) client.delay = () => delay * (1 + 1.5 * random());
 
-const pass = (time: number) => client.pass(time).catch(tellFault);
+const pass = (time: number) => client.pass(time).catch(reportFault);
 const tapped = new Map<string, number>();
 const opened = new Set<string>();
 
 async function tapSomething(): Promise<void> {
   for (let time = 0; app.lockLayer.width && time < 30_000; time += 100) await pass(100);
-  if (app.lockLayer.width) tell('FAULT the input stays locked');
+  if (app.lockLayer.width) report('FAULT the input stays locked');
   const choices = [...reachable()].map(([node, place]) => ({ ...place, name: nameOf(node) }));
-  const wear = choices.map(({ name }) => (tapped.get(name) ?? 0) + random());
-  const { x, y, name } = choices[wear.indexOf(Math.min(...wear))];
+  const usage = choices.map(({ name }) => (tapped.get(name) ?? 0) + random());
+  const { x, y, name } = choices[usage.indexOf(Math.min(...usage))];
   tapped.set(name, (tapped.get(name) ?? 0) + 1);
-  way.push(name);
+  steps.push(name);
   pointer.down(x, y);
   pointer.up(x, y);
   await pass(runState.fight_state ? 2000 : 500);
-  for (const flaw of flaws()) tell(flaw);
+  for (const flaw of flaws()) report(flaw);
   for (const module of factories.open.keys()) opened.add(module);
 }
 
-const always = [...factories.open.keys()];
+const keptModules = [...factories.open.keys()];
 for (const name of positionals.length > 0 ? positionals : ['HallFactory']) {
   const factory = factories.find(name);
   if (!factory) {
@@ -97,9 +98,9 @@ for (const name of positionals.length > 0 ? positionals : ['HallFactory']) {
   }
   for (let count = 0; count < Number(values.taps); count++) {
     if (!factory.isStart && !runState.fight_state) {
-      factories.disposeAllFactory(always);
+      factories.disposeAllFactory(keptModules);
       for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeAll();
-      way.push(name);
+      steps.push(name);
       factory.startFactory();
       await pass(1000);
     }

@@ -17,7 +17,7 @@ const tsx = (file, ...rest) => [process.execPath, ['--import', 'tsx', file, ...r
 
 const { stdout } = process;
 /** In a terminal, clears the line that shows the progress. */
-const anew = stdout.isTTY ? '\r\x1b[K' : '';
+const clearLine = stdout.isTTY ? '\r\x1b[K' : '';
 
 const run = (label, [program, programArgs], quiet = false) =>
   new Promise((done, fail) => {
@@ -27,17 +27,17 @@ const run = (label, [program, programArgs], quiet = false) =>
     for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => output.push(part));
     // Numbers are progress: the first start draws all pictures, which takes minutes. The TypeScript loader sends other messages.
     child.on('message', (part) => {
-      if (anew && typeof part === 'number') stdout.write(`${anew}  ${label}: ${Math.floor(part * 100)} %`);
+      if (clearLine && typeof part === 'number') stdout.write(`${clearLine}  ${label}: ${Math.floor(part * 100)} %`);
     });
     child.on('error', fail);
     child.on('exit', (code, signal) => {
       // A process that was killed, for instance when memory ran out, has no exit code.
       if (code !== 0) {
-        stdout.write(anew);
+        stdout.write(clearLine);
         stdout.write(Buffer.concat(output));
         fail(new Error(`${label} failed${signal ? `: ended by ${signal}` : ''}`));
       } else {
-        if (quiet) console.log(`${anew}  ${label} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
+        if (quiet) console.log(`${clearLine}  ${label} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
         done();
       }
     });

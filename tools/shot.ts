@@ -71,7 +71,7 @@ function sheet(path: string) {
 }
 
 const steps = [...positionals.flatMap((step) => step.split(',')).filter(Boolean), 'look'];
-const server = await startServer({ port: 0, dev: true, still: true, settings: JSON.parse(values.settings) });
+const server = await startServer({ port: 0, dev: true, noReload: true, settings: JSON.parse(values.settings) });
 const browser = await openBrowser();
 try {
   for (const lang of values.lang.split(',')) {

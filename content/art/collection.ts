@@ -2,7 +2,7 @@ import { bands } from '../tables/collection';
 import type { Text } from '../tables/text';
 import { dice } from './dice/dice';
 import type { Kind } from './dice/kinds';
-import { crystal } from './diceres';
+import { crystal } from './diceCards';
 import {
   at,
   button,

@@ -1,4 +1,4 @@
-// Everything that recipes draw with. Dice and creatures stand beside it in "dice.ts" and "creatures.ts".
+// Everything that recipes draw with, except dice (`dice/dice.ts`) and creatures (`creatures/creatures.ts`).
 export { emblems } from './dice/parts';
 export * from './kit/icons';
 export * from './kit/light';

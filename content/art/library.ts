@@ -253,7 +253,7 @@ export const library = defineAtlas('library', {
       text(95, 34, say('限时挑战', 'For a short time', '限時挑戰'), 22, { color: '#1b70c0', outline: 'none' }),
   ),
 
-  // The guide's finger and the arrow between two dice
+  // The tutorial's finger and the arrow between two dice
   'tutor_point.png': picture(86, 96, at(34, 42, turn(-28, at(-42, -42, icon(84, 'hand'))))),
   'tutor_arrow.png': picture(44, 70, solid('M22 3L41 27H30V67H14V27H3Z', down(ramps.yellow[1], ramps.yellow[2]), 3, 2)),
 });

@@ -11,7 +11,7 @@ import {
   card,
   clip,
   down,
-  fitted,
+  fittedSize,
   icon,
   panel,
   paper,
@@ -30,7 +30,7 @@ import { defineAtlas, definePictures, type Picture, picture, type Say } from './
 const scheme: Ramp[] = ['orange', 'violet', 'sky', 'pink', 'green', 'red', 'teal', 'blue'];
 
 const title = (x: number, y: number, words: string, width: number, largest: number) => {
-  const size = fitted(words, width, largest);
+  const size = fittedSize(words, width, largest);
   return text(x, y + size * 0.34, words, size, { color: down('#ffffff', '#ffffff', '#fff3b0') });
 };
 
@@ -49,7 +49,7 @@ export const banner = (width: number, height: number, ramp: Ramp, art: string, n
 
 /** The ribbon with the name of a window of this width. */
 export const nameRibbon = (width: number, words: string) => {
-  const size = fitted(words, width - 170, 40);
+  const size = fittedSize(words, width - 170, 40);
   return (
     at(40, 2, ribbon(width - 80, 60, { tone: 'yellow' })) + text(width / 2, 32 + size * 0.34, words, size, { outline: '#935f05' })
   );
@@ -168,7 +168,7 @@ const codex = [...modes, ...basics].flatMap((page, i): [string, Picture][] => {
 const nameArt = (words: Text, width: number, color: string) =>
   picture(width, 67, (say) => {
     const spelled = say(...words);
-    const size = fitted(spelled, width - 12, 40);
+    const size = fittedSize(spelled, width - 12, 40);
     return text(width / 2, 33 + size * 0.36, spelled, size, { color: down('#ffffff', color), width: Math.max(3, size / 6) });
   });
 const comboNames = comboSkills.map(({ type, name }): [string, Picture] => [

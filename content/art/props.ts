@@ -10,6 +10,7 @@ import {
   clip,
   cloud,
   down,
+  fittedText,
   glow,
   icon,
   metal,
@@ -25,7 +26,6 @@ import {
   solid,
   type Tier,
   tint,
-  written,
 } from './kit';
 import { type Picture, picture } from './recipe';
 
@@ -86,7 +86,7 @@ export const windowArt = (width: number, height: number, ramp: Ramp, scene: stri
     );
     const title = name
       ? at(70, head - 34, ribbon(width - 140, 62, { tone: 'yellow' })) +
-        written(width / 2, head - 5, say(...name), width - 240, 38, outlines.yellow)
+        fittedText(width / 2, head - 5, say(...name), width - 240, 38, outlines.yellow)
       : '';
     return panel(width, height) + sky + at(width / 2, head - 36, scene) + title;
   });

@@ -7,12 +7,14 @@
  *   });
  *   export const sparkle = defineAnimation('effect/dice_effect', [picture(…), picture(…)]);     // frames in playing order
  *   export const backgrounds = definePictures('bg', { 'nbg.jpg': picture(720, 1280, …) });      // loose files
- *   export const dice = defineSkeletons('dice', { sz_fire: { pictures: [picture(…)], clips: [{ name: 'x', duration: 800, parts: […] }] } });
+ *   export const dice = defineSkeletons('dice', {
+ *     sz_fire: { pictures: [picture(…)], clips: [{ name: 'x', duration: 800, parts: […] }] },
+ *   });
  *
  * Sizes are design pixels. `margin` gives room to what reaches out of the box on every side; the picture grows by it and
  * its middle stays the pivot. `scale` is page pixels per design pixel: 1.5 unless an atlas is large or always blurred.
  * Atlases of one `pages` name share their pages: for small things that are always loaded together.
- * See what you drew: `npm run art -- --sheet library` writes "build/sheets/library.png".
+ * To see the drawings, `npm run art -- --sheet library` writes "build/sheets/library.png".
  */
 import type { SkeletonClip } from '../../src/engine/formats';
 

@@ -13,6 +13,7 @@ import {
   clip,
   down,
   emblems,
+  fittedText,
   glow,
   INK,
   icon,
@@ -34,7 +35,6 @@ import {
   text,
   tint,
   turn,
-  written,
 } from './kit';
 import { cake } from './props';
 import { defineAnimation, definePictures, type Picture, picture } from './recipe';
@@ -103,7 +103,7 @@ const heap =
 const wordTile = (words: [string, string], ramp: Ramp) =>
   picture(size, size, (say) => {
     const word = say(...words);
-    return at(3, 2, card(104, 106, ramp, { r: 22, thickness: 8 })) + written(55, 53, word, 96, word.length > 1 ? 42 : 60);
+    return at(3, 2, card(104, 106, ramp, { r: 22, thickness: 8 })) + fittedText(55, 53, word, 96, word.length > 1 ? 42 : 60);
   });
 const emblem =
   (name: Emblem, ramp: Ramp): Draw =>

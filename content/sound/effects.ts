@@ -1,6 +1,6 @@
 import type { Effect } from './score';
 
-/** Short, warm, wooden. Steps are seconds. */
+/** Short, warm, wooden sounds. `step` and `from` are in seconds. */
 export const effects: Record<string, Effect> = {
   // Touching the interface
   click: {
@@ -8,7 +8,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'knock', notes: 'E6' },
       { voice: 'marimba', notes: 'B5', gain: 0.35, ring: 0.6 },
     ],
-    room: 0.04,
+    reverb: 0.04,
     level: 0.7,
   },
   btnclick: {
@@ -16,7 +16,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'marimba', notes: 'E5 B5', step: 0.045, ring: 2 },
       { voice: 'knock', notes: 'A5', gain: 0.6 },
     ],
-    room: 0.05,
+    reverb: 0.05,
     level: 0.75,
   },
   closepanel: {
@@ -24,7 +24,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'marimba', notes: 'B5 E5', step: 0.055, ring: 2 },
       { voice: 'puff', notes: 'x', gain: 0.15 },
     ],
-    room: 0.05,
+    reverb: 0.05,
     level: 0.7,
   },
   change_format: {
@@ -68,7 +68,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'bell', notes: 'E6 B6 E7 B6 G#6 E6', step: 0.09, from: 0.88, ring: 9, gain: 0.5 },
       { voice: 'tom', notes: 'x . . x . . X', step: 0.09, from: 0.34, gain: 0.6 },
     ],
-    room: 0.25,
+    reverb: 0.25,
     level: 1.05,
   },
   dicechestreward2: {
@@ -77,7 +77,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'bell', notes: 'A5+C6 . E6 . F6+A6', step: 0.08, from: 0.26, ring: 8, gain: 0.6 },
       { voice: 'marimba', notes: 'F4 . A4 . C5', step: 0.08, from: 0.26, ring: 5, gain: 0.8 },
     ],
-    room: 0.2,
+    reverb: 0.2,
   },
   gold: {
     lines: [
@@ -86,13 +86,13 @@ export const effects: Record<string, Effect> = {
     ],
     level: 0.7,
   },
-  diamond: { lines: [{ voice: 'bell', notes: 'A6 C#7 E7 A7', step: 0.055, ring: 9, gain: 0.7 }], room: 0.3, level: 0.65 },
+  diamond: { lines: [{ voice: 'bell', notes: 'A6 C#7 E7 A7', step: 0.055, ring: 9, gain: 0.7 }], reverb: 0.3, level: 0.65 },
   firstrecharge: {
     lines: [
       { voice: 'harp', notes: 'G4 B4 D5 G5 B5 D6', step: 0.055, ring: 10 },
       { voice: 'bell', notes: 'G6+B6', from: 0.36, ring: 12, gain: 0.5 },
     ],
-    room: 0.2,
+    reverb: 0.2,
   },
   rechargegift: {
     lines: [
@@ -109,7 +109,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'bell', notes: 'C7 G6 E6 G6 C7', step: 0.07, from: 0.6, ring: 8, gain: 0.35 },
       { voice: 'snare', notes: 'x x x X . . . X', step: 0.085, gain: 0.3 },
     ],
-    room: 0.2,
+    reverb: 0.2,
   },
   rankup: {
     lines: [
@@ -118,7 +118,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'bell', notes: 'G6 B6 D7 G7', step: 0.08, from: 0.7, ring: 9, gain: 0.35 },
       { voice: 'cymbal', notes: 'x', from: 0.7, gain: 0.25 },
     ],
-    room: 0.22,
+    reverb: 0.22,
   },
   rankdown: {
     lines: [
@@ -133,7 +133,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'marimba', notes: 'C5 E5 G5 C6', step: 0.06, ring: 6 },
       { voice: 'bell', notes: 'E6 G6 C7', step: 0.06, from: 0.2, ring: 8, gain: 0.45 },
     ],
-    room: 0.18,
+    reverb: 0.18,
   },
 
   // Friends, union, events
@@ -162,7 +162,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'horn', notes: 'A3+E4 _ _ A4+E4 _ _ _', step: 0.08, gain: 0.4 },
       { voice: 'bell', notes: 'A6', from: 0.24, ring: 6, gain: 0.25 },
     ],
-    room: 0.16,
+    reverb: 0.16,
   },
   openpve: {
     lines: [
@@ -199,7 +199,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'horn', notes: 'D4+A4 _ _ F4+C5 _ _ G4+D5 _ _ _ _ _', step: 0.075, from: 0.36, gain: 0.4 },
       { voice: 'cymbal', notes: 'x', from: 0.36, gain: 0.2 },
     ],
-    room: 0.2,
+    reverb: 0.2,
   },
   buy_success: {
     lines: [
@@ -248,7 +248,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'pluck', notes: 'A5', ring: 0.8, glide: -7 },
       { voice: 'puff', notes: 'x', gain: 0.2 },
     ],
-    room: 0,
+    reverb: 0,
     level: 0.55,
   },
   explosion: {
@@ -257,8 +257,8 @@ export const effects: Record<string, Effect> = {
       { voice: 'tom', notes: 'x', gain: 0.5 },
       { voice: 'knock', notes: 'C5', gain: 0.3 },
     ],
-    room: 0.06,
-    // A battle plays eight a second.
+    reverb: 0.06,
+    // Quiet, because a battle plays up to eight a second.
     level: 0.35,
   },
   monster_death: {
@@ -286,7 +286,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'fall', notes: 'x', step: 1.1, gain: 0.3 },
     ],
     level: 1.4,
-    room: 0.25,
+    reverb: 0.25,
   },
   bossselect: {
     lines: [
@@ -302,7 +302,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'horn', notes: 'A4+E4 _ _ _ _', step: 0.09, from: 0.34, gain: 0.35 },
       { voice: 'bell', notes: 'A6 E7', step: 0.07, from: 0.34, ring: 6, gain: 0.4 },
     ],
-    room: 0.16,
+    reverb: 0.16,
   },
   fight_win: {
     lines: [
@@ -312,14 +312,14 @@ export const effects: Record<string, Effect> = {
       { voice: 'snare', notes: 'X . x x X . . X . X . X', step: 0.115, gain: 0.35 },
       { voice: 'cymbal', notes: 'x', from: 1.27, gain: 0.25 },
     ],
-    room: 0.2,
+    reverb: 0.2,
   },
   fight_lose: {
     lines: [
       { voice: 'ocarina', notes: 'E5 _ _ D5 _ _ C5 _ _ A4 _ _ _ _ _', step: 0.12, gain: 0.55 },
       { voice: 'kalimba', notes: 'C4+E4 . . B3+D4 . . A3+C4 . . F3+A3', step: 0.12, ring: 9 },
     ],
-    room: 0.25,
+    reverb: 0.25,
     level: 0.85,
   },
 
@@ -329,7 +329,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'marimba', notes: 'C5 G5', step: 0.05, ring: 3 },
       { voice: 'puff', notes: 'x', gain: 0.3 },
     ],
-    room: 0.05,
+    reverb: 0.05,
     level: 0.8,
   },
   tile_pop_2: {
@@ -337,7 +337,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'marimba', notes: 'E5 A5 C6', step: 0.05, ring: 3 },
       { voice: 'puff', notes: 'x x', step: 0.06, gain: 0.35 },
     ],
-    room: 0.06,
+    reverb: 0.06,
     level: 0.85,
   },
   tile_pop_3: {
@@ -346,7 +346,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'puff', notes: 'x x x', step: 0.05, gain: 0.4 },
       { voice: 'bell', notes: 'C7', from: 0.18, ring: 6, gain: 0.35 },
     ],
-    room: 0.1,
+    reverb: 0.1,
     level: 0.9,
   },
   tile_pop_4: {
@@ -356,16 +356,16 @@ export const effects: Record<string, Effect> = {
       { voice: 'bell', notes: 'E7 G7', step: 0.07, from: 0.26, ring: 7, gain: 0.4 },
       { voice: 'tom', notes: 'X', gain: 0.5 },
     ],
-    room: 0.16,
+    reverb: 0.16,
   },
-  tile_refuse: { lines: [{ voice: 'knock', notes: 'E4 D4', step: 0.07 }], room: 0.03, level: 0.6 },
-  tile_left: { lines: [{ voice: 'pluck', notes: 'A5', ring: 1.5, glide: -5 }], room: 0.05, level: 0.6 },
+  tile_refuse: { lines: [{ voice: 'knock', notes: 'E4 D4', step: 0.07 }], reverb: 0.03, level: 0.6 },
+  tile_left: { lines: [{ voice: 'pluck', notes: 'A5', ring: 1.5, glide: -5 }], reverb: 0.05, level: 0.6 },
   tile_complete: {
     lines: [
       { voice: 'kalimba', notes: 'C5 E5 G5 C6 . G5 C6 E6', step: 0.06, ring: 7 },
       { voice: 'bell', notes: 'E6 G6 C7', step: 0.07, from: 0.3, ring: 8, gain: 0.45 },
       { voice: 'clap', notes: 'x . x X', step: 0.08, from: 0.3, gain: 0.3 },
     ],
-    room: 0.15,
+    reverb: 0.15,
   },
 };

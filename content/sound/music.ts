@@ -53,7 +53,7 @@ const bg: Track = {
   beats: 40 * bar,
   swing: 0.16,
   transpose: 2,
-  room: 0.16,
+  reverb: 0.16,
   lines: [
     ...section(0, [
       { voice: 'kalimba', notes: strollOn, gain: 0.5, ring: 3 },
@@ -144,7 +144,7 @@ const crash: Line = { voice: 'cymbal', notes: 'x', gain: 0.12, pan: 0.2 };
 const pvpfight: Track = {
   tempo: 128,
   beats: 48 * bar,
-  room: 0.1,
+  reverb: 0.1,
   lines: [
     ...section(0, [
       { voice: 'marimba', notes: march, gain: 0.55, ring: 2 },

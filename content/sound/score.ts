@@ -21,7 +21,7 @@ export interface Line {
 export interface Effect {
   lines: Line[];
   /** 0 to 1: how much room is heard. */
-  room?: number;
+  reverb?: number;
   /** Loudness against the other effects. */
   level?: number;
 }
@@ -33,7 +33,7 @@ export interface Track {
   /** How late the second half of a beat comes: 0 straight, 0.33 shuffled. */
   swing?: number;
   transpose?: number;
-  room: number;
+  reverb: number;
   lines: Line[];
 }
 
@@ -76,7 +76,7 @@ export function readNotes(text: string): { notes: Note[]; steps: number } {
 const names = ['A', 'A#', 'B', 'C', 'C#', 'D', 'D#', 'E', 'F', 'F#', 'G', 'G#'];
 const nameOf = (pitch: number) => `${names[((pitch % 12) + 12) % 12]}${Math.floor((pitch + 9) / 12) + 4}`;
 
-/** Plays one pattern over each chord ("C", "Am7", "Fmaj7"): its numbers are steps of the chord's scale, 8 and above an octave up. */
+/** Plays one pattern over each chord ("C", "Am7"). Its numbers are steps of the chord's scale, from 8 on an octave higher. */
 export function accompany(chords: string, pattern: string, octave: number): string {
   return chords
     .split(/\s+/)

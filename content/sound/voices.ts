@@ -116,7 +116,7 @@ const drums = {
 export type VoiceName = keyof typeof tones | keyof typeof drums;
 
 /** One note: semitones above A4, how long it is held, and how far it glides. */
-export function play(name: VoiceName, pitch: number, seconds: number, glide = 0): Float32Array {
+export function renderNote(name: VoiceName, pitch: number, seconds: number, glide = 0): Float32Array {
   return name in drums
     ? drum(drums[name as keyof typeof drums], seconds)
     : tone(tones[name as keyof typeof tones], 440 * 2 ** (pitch / 12), seconds, glide);

@@ -71,7 +71,7 @@ export const bands = { versus: [silver, gold, diamond, king] };
 
 export interface LineUp {
   id: number;
-  /** 0 versus, 1 for a gift pack, 2 co-operative. */
+  /** 0 versus, 1 for a gift pack, 2 co-op. */
   use: 0 | 1 | 2;
   /** Place of the league in `bands`, from 1. */
   band?: number;

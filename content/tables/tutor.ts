@@ -16,13 +16,16 @@ export interface Step {
   says?: Text;
   /** Pointer: 1 as drawn, 3 upside down. */
   direct?: number;
-  /** How `element` is found. */
+  /**
+   * How `element` is found: 1 a member of the panel, 3 an item of a box, 5 on the newest screen, 6 in the newest show, 7 in the
+   * top window.
+   */
   type?: number;
   element?: string;
   /** What ends the step: 1 an event of the target, 2 an action, 3 a reply of the game server. */
   eventType?: number;
   until?: string;
-  /** The step at which a player who left in the middle goes on. */
+  /** Where the lesson resumes if the player left during this step. */
   back?: number;
   special?: string;
   /** How far above the screen's lower edge the speech box stands, where its usual place would hide its subject. */

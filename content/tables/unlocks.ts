@@ -25,5 +25,5 @@ export const unlocks = {
   ban: { level: 10 },
 } satisfies Record<string, Unlock>;
 
-/** Features by number that a level lists without announcing them. */
+/** The features that this level lists by number, but does not announce. */
 export const silentUnlock = { level: 10, open: '12,14,20' };

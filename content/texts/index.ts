@@ -16,7 +16,7 @@ import { startup } from './startup';
 import type { Texts } from './texts';
 import { union } from './union';
 
-/** Feature by feature. Every key stands once: what two features share is in "common.ts". */
+/** Feature by feature. Every key occurs only once; texts that several features share are in `common.ts`. */
 export const sections: Texts[] = [
   common,
   startup,

@@ -32,7 +32,7 @@ it('gives players the combo skills of the dice they picked, not those of their l
   });
 });
 
-it('a player who runs out of time to ban a die does not cost the next player their turn', () => {
+it('gives the next player their turn when a player runs out of time to ban a die', () => {
   const { world, clock } = testWorld();
   const pool = combatant(
     0,

@@ -1,17 +1,17 @@
 import { BanStage, commands, decodeRequest, encodeReply, type Fields, lineUpSize, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
-import { say } from '../speech';
+import { sendTranslated } from '../translation';
 import type { Combatant } from './combatant';
 import { rules } from './rules';
 import { Table, type TableOptions } from './table';
 
-type Die = Combatant['dice'][number];
+type PoolDie = Combatant['dice'][number];
 
 interface Player {
   combatant: Combatant & { botSkill?: number };
-  pool: Die[];
+  pool: PoolDie[];
   banned: number[];
-  chosen: Die[];
+  chosen: PoolDie[];
   peer?: Peer;
 }
 
@@ -48,8 +48,8 @@ export class BanTable {
     return this.table?.over ?? false;
   }
 
-  get abandoned() {
-    return this.table?.abandoned ?? false;
+  get expired() {
+    return this.table?.expired ?? false;
   }
 
   get fighttype() {
@@ -60,12 +60,12 @@ export class BanTable {
     return this.table ? this.table.seated(uid) : this.players.some(({ combatant }) => combatant.uid === uid);
   }
 
-  owes(uid: number) {
-    return this.table?.owes(uid) ?? false;
+  hasUnseenResult(uid: number) {
+    return this.table?.hasUnseenResult(uid) ?? false;
   }
 
-  writeOff(uid: number) {
-    this.table?.writeOff(uid);
+  markResultSeen(uid: number) {
+    this.table?.markResultSeen(uid);
   }
 
   step() {
@@ -100,7 +100,7 @@ export class BanTable {
   }
 
   dismiss(info: string) {
-    for (const { peer } of this.players) if (peer) say(peer, 'MESSAGE_PUSH', { status: 1, info });
+    for (const { peer } of this.players) if (peer) sendTranslated(peer, 'MESSAGE_PUSH', { status: 1, info });
   }
 
   private get turn() {
@@ -124,7 +124,7 @@ export class BanTable {
   }
 
   private answer({ peer }: Player, command: 'CROSS_BAN_DICE' | 'CROSS_BAN_SELECT_GROUP', refused: string) {
-    if (peer) say(peer, command, refused ? { status: 1, info: refused } : { status: 0 });
+    if (peer) sendTranslated(peer, command, refused ? { status: 1, info: refused } : { status: 0 });
   }
 
   private ban(player: Player, id: number) {
@@ -149,7 +149,7 @@ export class BanTable {
 
   private choose(player: Player) {
     const { random } = this.options;
-    const open = (dice: Die[]) => dice.map(({ id }) => id).filter((id) => !this.forbidden.includes(id));
+    const open = (dice: PoolDie[]) => dice.map(({ id }) => id).filter((id) => !this.forbidden.includes(id));
     if (this.turn === player) {
       const others = open(this.players.find((other) => other !== player)!.pool);
       this.ban(player, others[Math.floor(random() * others.length)]);
@@ -178,7 +178,7 @@ export class BanTable {
 
   private tell(player: Player) {
     const other = this.players.find((one) => one !== player)!;
-    const userDice = (dice: Die[]): Fields<'UserDice'>[] =>
+    const userDice = (dice: PoolDie[]): Fields<'UserDice'>[] =>
       dice.map(({ id, level, awaken }) => ({ id, level, awakennum: awaken }));
     player.peer?.send(
       encodeReply('CROSS_BAN_FIGHT_INFO', {

@@ -18,20 +18,20 @@ import {
   type RequestFields,
 } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { loadTables } from '../../src/tables/node';
+import { loadTables } from '../../src/tables/loadTables';
 import { seeded } from '../random';
 import { Records } from '../records';
 import { memoryStore } from '../store';
+import { configTables } from './configTables';
 import type { Die } from './die';
 import { modeOf } from './modes';
 import { moveOf, powerUp } from './moves';
-import { move, requests } from './playerCommands';
+import { handlers, move } from './playerCommands';
 import { rules } from './rules';
 import { BattleServer } from './server';
 import type { Side } from './side';
 import type { Outcome, Seat, Table } from './table';
-import { battleTables } from './tables';
-import { boardKept, boardSeen, bot, combatant, openTable } from './testing';
+import { bot, clientBoard, combatant, openTable, serverBoard } from './testing';
 
 beforeAll(() => loadTables());
 
@@ -63,13 +63,13 @@ function follow(table: Table, seat = 0) {
   const receive = (frame: Uint8Array) => {
     const { id, message } = decode(frame);
     apply[id]?.(message as never);
-    fight.skipShows();
+    fight.skipAnimations();
   };
   table.watch({ host: '', send: receive, close: () => {} }, seat);
   return fight;
 }
 
-it('client and server agree on the move for any two dice, whatever their kinds, pips and states', () => {
+it('gives any two dice the same move on client and server, whatever their kinds, pips and states', () => {
   const kinds = DataBase.getTableByName('dice').map(({ id }) => id);
   const [side] = open(FightTypeEnum.PVP_FIGHT, [kinds]).battle.sides;
   const choice = { kind: () => 0, emptyCell: () => undefined, enemyCell: () => undefined };
@@ -124,7 +124,7 @@ describe('a client that only applies the server’s messages', () => {
     const client = follow(table);
     const type = moveOf(own.cells[0], own.cells[1])!;
     expect(move(table.seats[0].actor, { ...summon, type, from: 0, to: 1, diceid: idOf(D.Fire_Dice) })).toBe(true);
-    expect(client.sides.map(boardSeen)).toEqual([own, other].map(boardKept));
+    expect(client.sides.map(clientBoard)).toEqual([own, other].map(serverBoard));
   });
 
   it.each(Array.from({ length: Math.ceil(kindCount / 6) }, (_, i) => i))('keeps step with the server: line-ups %i', (index) => {
@@ -150,7 +150,7 @@ describe('a client that only applies the server’s messages', () => {
         const type = moveOf(side.cells[from], side.cells[to]);
         if (type) move(actor, { ...summon, type, from, to, diceid: battle.pick(side.kinds).id });
         for (const [place, client] of clients.entries()) {
-          const [seen, kept] = [client.sides.map(boardSeen), battle.sides[place % 2].pair.map(boardKept)];
+          const [seen, kept] = [client.sides.map(clientBoard), battle.sides[place % 2].pair.map(serverBoard)];
           if (`${seen}` !== `${kept}`) expect(seen).toEqual(kept);
         }
       }
@@ -159,8 +159,11 @@ describe('a client that only applies the server’s messages', () => {
       for (const [place, client] of clients.entries()) {
         const own = battle.sides[place % 2];
         const isWalking = !client.locked;
-        const seen = [client.sides.map(boardSeen), isWalking && [idsOf(client.self.monsters), client.self.life, client.self.sp]];
-        const kept = [own.pair.map(boardKept), isWalking && [idsOf(own.monsters), own.life, own.sp]];
+        const seen = [
+          client.sides.map(clientBoard),
+          isWalking && [idsOf(client.self.monsters), client.self.life, client.self.sp],
+        ];
+        const kept = [own.pair.map(serverBoard), isWalking && [idsOf(own.monsters), own.life, own.sp]];
         if (`${seen}` !== `${kept}` && (place < 2 || battle.now >= battle.restsUntil)) expect(seen).toEqual(kept);
       }
     }
@@ -177,7 +180,7 @@ it.each<[string, dragged: D, target: D, boards: number[]]>([
   ['Reinforcements', D.Summon_Dice, D.Summon_Dice, [0]],
   ['Plant Food for an Assassin', D.Nutrition_Dice, D.Kill_Dice, []],
   ['Plant Food for Reinforcements', D.Nutrition_Dice, D.Summon_Dice, []],
-])('a player’s merge affects varying cells of the right board, while feeding affects none: %s', (_, dragged, target, boards) => {
+])('lets a player’s merge affect varying cells of the right board, and feeding none: %s', (_, dragged, target, boards) => {
   const random = seeded(1);
   const reached = new Set<number>();
   for (let times = 0; times < 12; times++) {
@@ -187,7 +190,7 @@ it.each<[string, dragged: D, target: D, boards: number[]]>([
     put(own, 1, dragged);
     put(own, 2, target);
     for (const cell of other.cells.keys()) put(other, cell, D.Fire_Dice);
-    const before = [own, other].flatMap(boardKept);
+    const before = [own, other].flatMap(serverBoard);
     const client = follow(table);
     const [, from, to] = client.self.diceTower;
     const request = mergeRequest(cansyn(from, to), from, to, {
@@ -197,14 +200,14 @@ it.each<[string, dragged: D, target: D, boards: number[]]>([
     });
     const { message } = decodeRequest(encode('CROSS_PVP_SYN_DICE', request));
     expect(move(table.seats[0].actor, message as never)).toBe(true);
-    for (const [place, die] of [own, other].flatMap(boardKept).entries())
+    for (const [place, die] of [own, other].flatMap(serverBoard).entries())
       if (die !== before[place] && place !== from.id && place !== to.id) reached.add(place);
   }
   expect([...new Set([...reached].map((place) => Math.floor(place / rules.cells)))]).toEqual(boards);
   expect(reached.size > 1).toBe(boards.length > 0);
 });
 
-it('battles with every kind of dice, plain and awakened, run without invalid numbers', () => {
+it('runs with every kind of dice, plain and awakened, without invalid numbers', () => {
   const kinds = DataBase.getTableByName('dice').map(({ id }) => id);
   const random = seeded(5);
   const modes = [0, 1, 5, 6, 100, 102];
@@ -220,7 +223,7 @@ it('battles with every kind of dice, plain and awakened, run without invalid num
   }
 });
 
-it('a battle starts without players who never load, and ends when all players stay away', () => {
+it('starts without players who never load, and ends when all players stay away', () => {
   const table = openTable(0, [combatant(1), bot(combatant(2))]);
   const steps = (time: number) => {
     for (let passed = 0; passed < time; passed += rules.step) table.step();
@@ -245,7 +248,7 @@ it('keeps sending to a player who reconnected before the old connection was clos
 
 it('takes moves as soon as the battlefield is shown, while the monsters still wait', () => {
   const table = openTable(0, people());
-  const ask = (command: CommandName, seat: Seat, message?: object) => requests[command]!(table, seat, message as never);
+  const ask = (command: CommandName, seat: Seat, message?: object) => handlers[command]!(table, seat, message as never);
   for (const seat of table.seats) ask('CROSS_PVP_LOADING', seat);
   ask('CROSS_PVP_SYN_DICE', table.seats[1], { ...summon, to: 0, diceid: 1001 });
   table.step();
@@ -292,9 +295,9 @@ it('judges an idle co-op partner only after a report, and then spares the report
     };
     play(60, player, partner);
     play(80, player);
-    if (reports) requests.CROSS_REORT_PLAYER!(table, player, undefined as never);
+    if (reports) handlers.CROSS_REORT_PLAYER!(table, player, undefined as never);
     table.battle.end();
-    table.settle();
+    table.handOutResults();
     return found;
   };
   const nothing = { idle: false, spared: false };
@@ -315,7 +318,7 @@ it('does not judge a bot idle when its board leaves it no move', () => {
 });
 
 it('lets players watch only listed battles with room left, and refuses a table that is gone', () => {
-  const server = new BattleServer(new Records(memoryStore()), battleTables(), seeded(1), () => ({}));
+  const server = new BattleServer(new Records(memoryStore()), configTables(), seeded(1), () => ({}));
   const [royale, ended, ranked] = [FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.PVP_FIGHT].map(
     (fighttype) =>
       server.open(
@@ -343,7 +346,7 @@ it('lets players watch only listed battles with room left, and refuses a table t
   expect(answerTo('CROSS_BAN_FIGHT_INFO', { id: 999 })).toBe('战斗已结束');
 });
 
-it('a co-op pair with stronger dice survives clearly more rounds', () => {
+it('lets a co-op pair with stronger dice survive clearly more rounds', () => {
   const roundsAt = (level: number, seed: number) => {
     const pair = people().map((one) => bot({ ...one, dice: one.dice.map((die) => ({ ...die, level })) }));
     const table = openTable(FightTypeEnum.PVE_FIGHT, pair, { random: seeded(seed) });

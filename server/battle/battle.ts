@@ -2,8 +2,9 @@ import type { CommandName, Fields, ReplyName } from '../../src/protocol';
 import { Aim, BuffTypeEnum, Owner } from '../../src/protocol';
 import { Bosses } from './bosses';
 import type { Combatant } from './combatant';
+import type { ConfigTables } from './configTables';
 import type { Die } from './die';
-import { whole } from './kind';
+import { orZero } from './kind';
 import { fightDice, loading, muzzlesOf, stateOf, synchronisation } from './messages';
 import type { Mode } from './modes';
 import type { Buff, Monster } from './monster';
@@ -11,23 +12,22 @@ import { rules } from './rules';
 import { Shot } from './shot';
 import { Side } from './side';
 import { skillOf } from './skills';
-import type { BattleTables } from './tables';
 
 export interface BattleOptions {
   mode: Mode;
   /** Code of the friend room that it comes from; 0 for a matched battle. */
   room: number;
   players: Combatant[];
-  tables: BattleTables;
+  config: ConfigTables;
   random: () => number;
   /** When the battle is opened. */
   now: number;
-  /** The monsters come in their festive looks. */
+  /** Whether the monsters come in their festive looks. */
   isDressedUp?: boolean;
   /** Carries a message to the player of a side. */
   tell: <C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) => void;
   /** Whether a player or watcher is connected to that side: otherwise its messages are not built. */
-  watched: (side: Side) => boolean;
+  isWatched: (side: Side) => boolean;
 }
 
 /** One battle, advanced by `step`. It knows nothing of sockets, bots or real time. */
@@ -37,10 +37,10 @@ export class Battle {
   readonly mode: Mode;
   readonly room: number;
   readonly isDressedUp: boolean;
-  readonly tables: BattleTables;
+  readonly config: ConfigTables;
   readonly random: () => number;
   readonly tell: BattleOptions['tell'];
-  readonly watched: BattleOptions['watched'];
+  readonly isWatched: BattleOptions['isWatched'];
   readonly sides: Side[];
   readonly bosses = new Bosses(this);
   /** Damage per second from which the health of monsters is calculated. */
@@ -59,17 +59,17 @@ export class Battle {
   bossAt = 0;
   restsUntil = 0;
   private lastId = 0;
-  private auras = false;
+  private hasStaleAuras = false;
 
   constructor(options: BattleOptions) {
     this.now = options.now;
     this.mode = options.mode;
     this.room = options.room;
     this.isDressedUp = options.isDressedUp ?? false;
-    this.tables = options.tables;
+    this.config = options.config;
     this.random = options.random;
     this.tell = options.tell;
-    this.watched = options.watched;
+    this.isWatched = options.isWatched;
     this.sides = options.players.map((player) => new Side(this, player));
     if (this.sides.length === 2) {
       [this.sides[0].rival, this.sides[1].rival] = [this.sides[1], this.sides[0]];
@@ -100,7 +100,7 @@ export class Battle {
 
   /** Id of the boss at which the reel stops. */
   nextBoss(): number {
-    return this.pick(this.mode.usualBosses?.(this) ?? this.tables.bosses).id;
+    return this.pick(this.mode.usualBosses?.(this) ?? this.config.bosses).id;
   }
 
   /** Ends the battle for one side, or for all. */
@@ -110,8 +110,8 @@ export class Battle {
   }
 
   /** Announces the next round; `released` is the id of the player who triggered it early. */
-  announceRound(released = -1) {
-    for (const side of this.playing) this.tell(side, 'CROSS_PVP_LOADING', loading(this, released));
+  announceRound(triggeredBy = -1) {
+    for (const side of this.playing) this.tell(side, 'CROSS_PVP_LOADING', loading(this, triggeredBy));
   }
 
   nextId() {
@@ -122,7 +122,7 @@ export class Battle {
 
   /** Marks the auras as out of date: they are worked out again before the next shots are planned. */
   boardChanged() {
-    this.auras = true;
+    this.hasStaleAuras = true;
   }
 
   start() {
@@ -137,7 +137,7 @@ export class Battle {
     if (this.running && this.now >= this.restsUntil) {
       for (const side of this.playing) this.move(side);
       this.mode.step(this);
-      if (this.auras) this.refreshAuras();
+      if (this.hasStaleAuras) this.refreshAuras();
       for (const side of this.playing) this.aim(side);
     }
     this.flush();
@@ -148,7 +148,7 @@ export class Battle {
   }
 
   tellAll<C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) {
-    for (const side of this.sides) if (this.watched(side)) this.tell(side, command, fields);
+    for (const side of this.sides) if (this.isWatched(side)) this.tell(side, command, fields);
   }
 
   /** Sends the cells that changed without a move. */
@@ -165,7 +165,7 @@ export class Battle {
       side.changes.clear();
       const own = changed[this.sides.indexOf(side)];
       const other = side.rival && changed[this.sides.indexOf(side.rival)];
-      if (!this.watched(side)) continue;
+      if (!this.isWatched(side)) continue;
       this.tell(side, 'CROSS_PVP_DICE_CHANGE', { ...own, tofightdice: other?.fightdice, tofightmuzzle: other?.fightmuzzle });
     }
   }
@@ -173,7 +173,7 @@ export class Battle {
   /** Tells both players of something on one side: `flag` is 0 for its own player. */
   tellSides<C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) {
     for (const other of side.pair) {
-      if (this.watched(other))
+      if (this.isWatched(other))
         this.tell(other, command, { ...fields, flag: other === side ? Owner.self : Owner.oppo } as Fields<ReplyName<C>>);
     }
   }
@@ -181,25 +181,25 @@ export class Battle {
   /** Hits that need no shot: skills of dice, and traps on the path. */
   private tellEffects() {
     for (const side of this.sides) {
-      const { skillHits, touches } = side;
+      const { skillHits, pathHits } = side;
       if (skillHits.length > 0) {
         this.tell(side, 'CROSS_DICE_SKILL', { list: skillHits });
         if (side.rival) this.tell(side.rival, 'CROSS_DICE_SKILL', { tolist: skillHits });
       }
-      if (touches.length > 0) {
-        this.tell(side, 'CROSS_PVP_GROUND_TRAP', { groundfight: touches });
-        if (side.rival) this.tell(side.rival, 'CROSS_PVP_GROUND_TRAP', { togroundfight: touches });
+      if (pathHits.length > 0) {
+        this.tell(side, 'CROSS_PVP_GROUND_TRAP', { groundfight: pathHits });
+        if (side.rival) this.tell(side.rival, 'CROSS_PVP_GROUND_TRAP', { togroundfight: pathHits });
       }
       side.skillHits = [];
-      side.touches = [];
+      side.pathHits = [];
     }
   }
 
   private synchronise() {
-    if (this.sides.some(this.watched)) {
+    if (this.sides.some(this.isWatched)) {
       const states = this.sides.map(stateOf);
       for (const [index, side] of this.sides.entries()) {
-        if (!this.watched(side)) continue;
+        if (!this.isWatched(side)) continue;
         const other = side.rival && states[this.sides.indexOf(side.rival)];
         this.tell(side, 'CROSS_PVP_SYN_FIGHT', synchronisation(side, states[index], other));
       }
@@ -222,7 +222,10 @@ export class Battle {
     side.ground = side.ground.filter((ground) => {
       if (ground.endtime <= this.now || ground.starttime > this.now) return ground.endtime > this.now;
       for (const monster of this.passing(side, ground.distance)) {
-        if (monster.blood <= 0 || Math.abs(this.placeOf(monster) - ground.distance) > ground.radius + whole(monster.row.radius))
+        if (
+          monster.blood <= 0 ||
+          Math.abs(this.positionOf(monster) - ground.distance) > ground.radius + orZero(monster.row.radius)
+        )
           continue;
         if (!ground.again && ground.touched.has(monster)) continue;
         ground.touched.add(monster);
@@ -233,21 +236,21 @@ export class Battle {
     });
     if (!this.mode.ring) {
       for (const monster of side.monsters) {
-        if (monster.blood > 0 && monster.distance >= this.mode.path) this.mode.leaked(side, monster);
+        if (monster.blood > 0 && monster.distance >= this.mode.pathLength) this.mode.leaked(side, monster);
       }
     }
     for (const [cell, die] of side.cells.entries()) {
       if (!die) continue;
-      if (die.bound && die.bound <= this.now) {
-        die.bound = 0;
-        side.load(die);
-        side.note(cell, { changemuzzle: 1 });
+      if (die.boundUntil && die.boundUntil <= this.now) {
+        die.boundUntil = 0;
+        side.arm(die);
+        side.queueChange(cell, { changemuzzle: 1 });
         this.boardChanged();
       }
       if (die.spell && die.spell.until <= this.now) {
         die.spell = undefined;
         delete die.marks.tagfight;
-        side.note(cell);
+        side.queueChange(cell);
         this.boardChanged();
       }
       if (die.isFree) skillOf(die)?.tick?.(side, die);
@@ -257,21 +260,21 @@ export class Battle {
 
   /** Monsters that can touch what this side has laid at `distance`. Where the paths have joined, the partner's can too. */
   passing(side: Side, distance: number) {
-    const { joins = Number.POSITIVE_INFINITY } = this.mode;
-    if (distance <= joins || !side.rival) return side.monsters;
-    return [...side.monsters, ...side.rival.monsters.filter((monster) => monster.distance >= joins)];
+    const { joinDistance = Number.POSITIVE_INFINITY } = this.mode;
+    if (distance <= joinDistance || !side.rival) return side.monsters;
+    return [...side.monsters, ...side.rival.monsters.filter((monster) => monster.distance >= joinDistance)];
   }
 
   /** A monster's place on the path. On a ring, `distance` includes the laps before. */
-  placeOf({ distance }: Monster) {
-    return this.mode.ring ? distance % this.mode.path : distance;
+  positionOf({ distance }: Monster) {
+    return this.mode.ring ? distance % this.mode.pathLength : distance;
   }
 
   private tick(side: Side, monster: Monster, buff: Buff) {
     while (buff.intervaltime > 0 && buff.nexttime <= Math.min(this.now, buff.endtime)) {
       buff.nexttime += buff.intervaltime;
       if (buff.type === BuffTypeEnum.SP_BUFF) side.gainSp(buff.num);
-      else side.hurt(monster, monster.suffers(buff.num, this.now), buff.by);
+      else side.hurt(monster, monster.damageTaken(buff.num, this.now), buff.by);
     }
     if (buff.endtime <= this.now) monster.buffs.delete(buff.type);
   }
@@ -281,8 +284,8 @@ export class Battle {
     const until = this.now + rules.lead + rules.step;
     const own = side.targets;
     // Partners help out on each other's path when their own is clear.
-    const field = own.length === 0 && this.mode.coop && side.rival ? side.rival : side;
-    const targets = field === side ? own : field.targets;
+    const targetSide = own.length === 0 && this.mode.coop && side.rival ? side.rival : side;
+    const targets = targetSide === side ? own : targetSide.targets;
     for (const die of side.cells) {
       if (!die?.isFree || die.muzzles.length === 0) continue;
       const skill = skillOf(die);
@@ -291,24 +294,24 @@ export class Battle {
       for (const muzzle of die.muzzles) {
         const interval = Math.floor(die.interval);
         // Beats missed during a pause are not made up for.
-        if (muzzle.next < this.now) muzzle.next += Math.ceil((this.now - muzzle.next) / interval) * interval;
-        for (; muzzle.next < until; muzzle.next += interval) {
+        if (muzzle.firesAt < this.now) muzzle.firesAt += Math.ceil((this.now - muzzle.firesAt) / interval) * interval;
+        for (; muzzle.firesAt < until; muzzle.firesAt += interval) {
           const target = this.target(die, targets);
           // An idle muzzle keeps its rhythm: otherwise all would fire at the next monster at once.
           if (!target) continue;
-          const shot = new Shot(side, field, die, muzzle, muzzle.next, target);
+          const shot = new Shot(side, targetSide, die, muzzle, muzzle.firesAt, target);
           die.shots++;
           if (skill?.shoot) skill.shoot(shot);
           else shot.hit(target);
           side.announced.push(shot);
-          side.landings.push({ shot, time: shot.lands });
+          side.landings.push({ shot, time: shot.landsAt });
         }
       }
     }
   }
 
   private target(die: Die, targets: Monster[]) {
-    const standing = targets.filter((monster) => monster.standing);
+    const standing = targets.filter((monster) => monster.isTargetable);
     if (die.kind.row.targettype === Aim.random) return this.pick(standing);
     if (die.kind.row.targettype !== Aim.strongest) return standing[0];
     return standing.reduce<Monster | undefined>(
@@ -318,7 +321,7 @@ export class Battle {
   }
 
   private refreshAuras() {
-    this.auras = false;
+    this.hasStaleAuras = false;
     for (const side of this.sides) {
       for (const die of side.cells) {
         if (die) Object.assign(die, { haste: 0, critrate: 0, strength: die.spell?.strength ?? 0, deathrate: 0, extra: 0 });

@@ -12,14 +12,14 @@ type Cast = (battle: Battle, side: Side, boss: Monster) => void;
 /** What the boss skills do when their cast ends, by row of the skill table. */
 const casts: Record<number, Cast> = {
   [BossSkillId.summon]: (battle, side) => {
-    const [plain] = battle.tables.walkers;
-    for (const [index, row] of [plain, plain, battle.tables.monster(ghostling)].entries())
+    const [plain] = battle.config.walkers;
+    for (const [index, row] of [plain, plain, battle.config.monster(ghostling)].entries())
       battle.mode.spawn(side, row, index * -40);
   },
   [BossSkillId.petrify]: (battle, side) => {
-    for (const cell of some(battle, side, 2)) {
+    for (const cell of randomCells(battle, side, 2)) {
       side.cells[cell]!.locked = true;
-      side.note(cell);
+      side.queueChange(cell);
     }
     battle.boardChanged();
   },
@@ -29,25 +29,25 @@ const casts: Record<number, Cast> = {
     }
   },
   [BossSkillId.meteor]: (battle, side) => {
-    for (const cell of some(battle, side, 1)) side.destroy(cell, { del: 1 });
+    for (const cell of randomCells(battle, side, 1)) side.destroy(cell, { del: 1 });
   },
   [BossSkillId.purify]: (_battle, _side, boss) => boss.buffs.clear(),
-  [BossSkillId.heal]: (_battle, _side, boss) => heal(boss, boss.full / 4),
+  [BossSkillId.heal]: (_battle, _side, boss) => heal(boss, boss.maxBlood / 4),
   [BossSkillId.downgrade]: (battle, side) => {
-    for (const cell of some(battle, side, 4 + Math.floor(battle.random() * 5))) side.shift(cell, -1, { downgrade: 1 });
+    for (const cell of randomCells(battle, side, 4 + Math.floor(battle.random() * 5))) side.addPips(cell, -1, { downgrade: 1 });
   },
   [BossSkillId.fireRain]: (battle, side, boss) => {
-    for (const cell of some(battle, side, 1 + Math.floor(battle.random() * 2))) side.destroy(cell, { del1: 1 });
-    const addblood = heal(boss, boss.full / 10);
+    for (const cell of randomCells(battle, side, 1 + Math.floor(battle.random() * 2))) side.destroy(cell, { del1: 1 });
+    const addblood = heal(boss, boss.maxBlood / 10);
     battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: BossChange.heal, addblood });
   },
   [BossSkillId.summonBoss]: (battle, side, boss) => {
-    const other = battle.pick(battle.tables.bosses.filter((row) => row.id !== boss.row.id));
-    side.spawn(other.id, boss.full / 6, boss.addsp / 4);
+    const other = battle.pick(battle.config.bosses.filter((row) => row.id !== boss.row.id));
+    side.spawn(other.id, boss.maxBlood / 6, boss.addsp / 4);
   },
 };
 
-function some(battle: Battle, side: Side, count: number) {
+function randomCells(battle: Battle, side: Side, count: number) {
   const cells = side.takenCells.filter((cell) => !side.cells[cell]!.locked);
   const chosen: number[] = [];
   while (chosen.length < count && cells.length > 0) chosen.push(...cells.splice(Math.floor(battle.random() * cells.length), 1));
@@ -55,7 +55,7 @@ function some(battle: Battle, side: Side, count: number) {
 }
 
 function heal(boss: Monster, amount: number) {
-  const healed = Math.floor(Math.min(amount, boss.full - boss.blood));
+  const healed = Math.floor(Math.min(amount, boss.maxBlood - boss.blood));
   boss.blood += healed;
   return healed;
 }
@@ -79,8 +79,8 @@ export class Bosses {
 
   act(side: Side, boss: Monster) {
     const { now } = this.battle;
-    if (boss.hatches) {
-      if (now >= boss.hatches) this.hatch(boss);
+    if (boss.hatchesAt) {
+      if (now >= boss.hatchesAt) this.hatch(boss);
       return;
     }
     const { skill } = boss;
@@ -102,19 +102,19 @@ export class Bosses {
       endtime,
       nexttime: id === BossSkillId.dash ? endtime + 1200 : endtime,
       cast: false,
-      addblood: id === BossSkillId.heal ? Math.floor(Math.min(boss.full / 4, boss.full - boss.blood)) : 0,
+      addblood: id === BossSkillId.heal ? Math.floor(Math.min(boss.maxBlood / 4, boss.maxBlood - boss.blood)) : 0,
       speed: id === BossSkillId.dash ? 300 : 0,
     };
   }
 
   /** The phoenix does not die at once: it leaves an egg that must be broken in time. */
-  survives(side: Side, monster: Monster) {
-    if (monster.hatches || monster.reborn || !monster.row.skillList.some((row) => row.id === BossSkillId.rebirth)) {
-      if (monster.isBoss) this.died(side);
+  tryRebirth(side: Side, monster: Monster) {
+    if (monster.hatchesAt || monster.reborn || !monster.row.skillList.some((row) => row.id === BossSkillId.rebirth)) {
+      if (monster.isBoss) this.freeDice(side);
       return false;
     }
-    monster.hatches = this.battle.now + eggTime;
-    monster.blood = Math.ceil(monster.full / 4);
+    monster.hatchesAt = this.battle.now + eggTime;
+    monster.blood = Math.ceil(monster.maxBlood / 4);
     monster.skill = undefined;
     monster.buffs.clear();
     this.battle.tellAll('CROSS_SYN_BOSS', { id: monster.id, type: BossChange.egg, addblood: 0 });
@@ -122,22 +122,22 @@ export class Bosses {
   }
 
   private hatch(boss: Monster) {
-    boss.hatches = 0;
+    boss.hatchesAt = 0;
     boss.reborn = true;
-    boss.blood = boss.full;
+    boss.blood = boss.maxBlood;
     this.battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: BossChange.reborn, addblood: 0 });
   }
 
   /** A boss's death frees the dice that it turned to stone, even if the partner defeated it. */
-  private died({ pair }: Side) {
+  private freeDice({ pair }: Side) {
     this.battle.boardChanged();
     for (const side of pair) {
       if (side.hasBoss) continue;
       for (const [cell, die] of side.cells.entries()) {
         if (!die?.locked) continue;
         die.locked = false;
-        side.load(die);
-        side.note(cell, { changemuzzle: 1 });
+        side.arm(die);
+        side.queueChange(cell, { changemuzzle: 1 });
       }
     }
   }

@@ -27,12 +27,12 @@ export class Bot {
   step() {
     const { battle } = this.side;
     if (!battle.running || this.side.out || battle.now < this.nextThought || this.skill < 0) return;
-    this.feel();
+    this.maybeEmote();
     const acted = this.act();
     // A bot that looked for a move counts as active, even if there was none.
     this.side.movedAt = battle.now;
-    const haste = 0.7 / (0.12 + this.skill);
-    this.nextThought = battle.now + (acted ? 450 : 900) * haste * (0.6 + battle.random() * 1.2);
+    const slowness = 0.7 / (0.12 + this.skill);
+    this.nextThought = battle.now + (acted ? 450 : 900) * slowness * (0.6 + battle.random() * 1.2);
     // Now and then somebody looks away from the screen.
     if (battle.random() < 0.3 * (1 - this.skill) ** 3) this.nextThought += 10_000;
   }
@@ -90,15 +90,16 @@ export class Bot {
     return pips / (rules.powerPrices[kind.power - 1] ?? Number.POSITIVE_INFINITY);
   }
 
-  private feel() {
+  private maybeEmote() {
     const { side } = this;
     const { battle } = side;
-    const moved = side.life < this.lives || battle.round > this.round;
+    const hasReason = side.life < this.lives || battle.round > this.round;
     this.lives = side.life;
     this.round = battle.round;
     const { emotes } = side.player;
     this.nextEmote ||= battle.now + emotesApart / 2;
-    if (emotes.length === 0 || battle.now < this.nextEmote || !(moved ? battle.random() < 0.7 : battle.random() < 0.01)) return;
+    if (emotes.length === 0 || battle.now < this.nextEmote || !(hasReason ? battle.random() < 0.7 : battle.random() < 0.01))
+      return;
     this.nextEmote = battle.now + emotesApart;
     emote(this.actor, battle.pick(emotes));
   }

@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest';
 import { MoveType } from '../../src/protocol';
-import { loadTables } from '../../src/tables/node';
+import { loadTables } from '../../src/tables/loadTables';
 import type { Combatant } from './combatant';
 import { move } from './playerCommands';
 import { rules } from './rules';
@@ -8,7 +8,7 @@ import { bot, combatant, openTable } from './testing';
 
 beforeAll(() => loadTables());
 
-it('an active combo speeds up only its own dice, each by the factor of its combo', () => {
+it('speeds up only the dice of active combos, each by the factor of its combo', () => {
   const intervals = (comboSkills: Combatant['comboSkills']) => {
     const player = { ...combatant(1, [1010, 1012, 1302, 1308, 1001]), comboSkills };
     return openTable(0, [player, combatant(2)]).battle.sides[0].kinds.map((kind) => kind.interval);
@@ -28,7 +28,7 @@ it.each([
   ['a battery', 5001, 1107],
   ['a big bomb', 5002, 1301],
   ['a pegasus', 5003, 1325],
-])('a combo skill can, with luck, double the effect of %s', (_, group, diceid) => {
+])('lets a combo skill, with luck, double the effect of %s', (_, group, diceid) => {
   const gain = (combinationskillid: number[]) => {
     const player = { ...combatant(1, [diceid]), comboSkills: [{ type: 5, level: 1, combinationskillid }] };
     const { battle, seats } = openTable(0, [bot(player, -1), bot(combatant(2), -1)], { random: () => 0 });

@@ -28,12 +28,12 @@ export class Kind {
   get attack() {
     const { attack, upgradeattack, attackup } = this.row;
     if (!attack) return 0;
-    const own = attack + this.levels * whole(upgradeattack) + (this.power - 1) * whole(attackup);
+    const own = attack + this.levels * orZero(upgradeattack) + (this.power - 1) * orZero(attackup);
     return (own + this.boost.plain) * (1 + this.boost.attack / 1000);
   }
 
   get interval() {
-    const own = this.row.speed - this.levels * whole(this.row.upgradespeed);
+    const own = this.row.speed - this.levels * orZero(this.row.upgradespeed);
     return Math.max(100, own / (1 + this.boost.speed / 1000));
   }
 
@@ -48,39 +48,39 @@ export class Kind {
 
   /** The same values for an awakened die. */
   get awakened1() {
-    return this.awaken(this.num1, this.coop ? this.awakened?.num3 : this.awakened?.num1, this.row.uptype1);
+    return this.awaken(this.num1, this.coop ? this.awakeningRow?.num3 : this.awakeningRow?.num1, this.row.uptype1);
   }
 
   get awakened2() {
-    return this.awaken(this.num2, this.coop ? this.awakened?.num4 : this.awakened?.num2, this.row.uptype2);
+    return this.awaken(this.num2, this.coop ? this.awakeningRow?.num4 : this.awakeningRow?.num2, this.row.uptype2);
   }
 
   get awakenedAttack() {
-    return whole(this.coop ? this.awakened?.attack1 : this.awakened?.attack);
+    return orZero(this.coop ? this.awakeningRow?.attack1 : this.awakeningRow?.attack);
   }
 
   get awakenedSpeed() {
-    return whole(this.coop ? this.awakened?.speed1 : this.awakened?.speed);
+    return orZero(this.coop ? this.awakeningRow?.speed1 : this.awakeningRow?.speed);
   }
 
-  get awakened() {
+  get awakeningRow() {
     const rows = this.row.awakenArr;
     return this.awakening > 0 ? rows[Math.min(this.awakening, rows.length) - 1] : undefined;
   }
 
   private get levels() {
-    return Math.max(0, this.level - whole(this.row.dicelevel));
+    return Math.max(0, this.level - orZero(this.row.dicelevel));
   }
 
   private awaken(value: number, change: number | undefined, falls: number) {
-    return Math.max(0, value + (falls === 1 ? -whole(change) : whole(change)));
+    return Math.max(0, value + (falls === 1 ? -orZero(change) : orZero(change)));
   }
 
   private effect(base: number, perLevel: number, perPower: number, falls: number) {
-    const change = this.levels * whole(perLevel) + (this.power - 1) * whole(perPower);
-    return whole(base) && Math.max(0, whole(base) + (falls === 1 ? -change : change));
+    const change = this.levels * orZero(perLevel) + (this.power - 1) * orZero(perPower);
+    return orZero(base) && Math.max(0, orZero(base) + (falls === 1 ? -change : change));
   }
 }
 
 /** Turns an empty table cell, which reads as NaN, into 0. */
-export const whole = (value: number | undefined) => value || 0;
+export const orZero = (value: number | undefined) => value || 0;

@@ -25,13 +25,13 @@ export const fightDice = (id: number, die?: Die, change: CellChange = {}): Field
         id,
         diceid: die.kind.id,
         level: die.level,
-        awakennum: die.awakened,
-        nextfighttime: die.muzzles.map((muzzle) => muzzle.next),
+        awakennum: die.awakening,
+        nextfighttime: die.muzzles.map((muzzle) => muzzle.firesAt),
         state: die.state,
         numconnection: die.links,
         layer: die.layer,
         lock: die.locked ? 1 : 0,
-        lock1: die.bound ? 1 : 0,
+        lock1: die.boundUntil ? 1 : 0,
         ...die.marks,
         ...change,
       }
@@ -102,7 +102,7 @@ const monsterOf = (monster: Monster, now: number): Fields<'Monstercross'> => ({
   distance: monster.distance,
   addsp: monster.addsp,
   buff: [...monster.buffs.values()].map(({ buffid, type, starttime, num, intervaltime, nexttime, buffnum, by }) => {
-    return { buffid, type, starttime, num: by ? monster.suffers(num, now) : num, intervaltime, nexttime, buffnum };
+    return { buffid, type, starttime, num: by ? monster.damageTaken(num, now) : num, intervaltime, nexttime, buffnum };
   }),
   monsterskill: monster.skill ? [monster.skill] : [],
 });
@@ -159,8 +159,8 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
     huodongtype: battle.isDressedUp ? 1 : 0,
     isfriends: rival && player.friends?.includes(rival.player.uid) ? 1 : 0,
     tutor: rival && battle.mode.fighttype === FightTypeEnum.PVE_FIGHT ? mentorLevel(player.rank, rival.player.rank) : 0,
-    firstsp: rules.firstSp,
-    addsp: rules.addSp,
+    firstsp: rules.firstPrice,
+    addsp: rules.priceStep,
     needtechnologysp: rules.powerPrices,
     buynum: side.summons,
     delsp: side.discount,
@@ -173,14 +173,14 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
   };
 }
 
-export const loading = (battle: Battle, released = -1): Fields<'CrossLoading'> => ({
+export const loading = (battle: Battle, triggeredBy = -1): Fields<'CrossLoading'> => ({
   status: 0,
   bossid: battle.boss,
   countdown: battle.countdown,
   round: battle.round,
   rewardnum: battle.keysGained,
   rewardtotal: battle.keys,
-  serveruid: released,
+  serveruid: triggeredBy,
 });
 
 const halfOf = (side: Side) => ({

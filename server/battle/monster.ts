@@ -14,7 +14,7 @@ export interface Buff {
   /** How many times the buff is stacked, 1 to 3. */
   buffnum: number;
   /** How much more damage the monster takes meanwhile, in per mille. */
-  weakens: number;
+  weakness: number;
   /** The die that deals the damage of its ticks. */
   by?: Die;
   /** Called when the monster dies while it has the buff. */
@@ -35,13 +35,13 @@ export interface BossSkill {
 export class Monster {
   distance = 0;
   /** Damage of shots already on their way. */
-  coming = 0;
+  incomingDamage = 0;
   readonly buffs = new Map<number, Buff>();
   skill?: BossSkill;
   /** When each skill of a boss is due next. */
   skillTimes: number[] = [];
   /** An egg neither walks nor acts; it hatches at this time. */
-  hatches = 0;
+  hatchesAt = 0;
   reborn = false;
 
   constructor(
@@ -50,7 +50,7 @@ export class Monster {
     public blood: number,
     /** SP for defeating it. */
     public addsp: number,
-    readonly full = blood,
+    readonly maxBlood = blood,
   ) {}
 
   get isBoss() {
@@ -58,8 +58,8 @@ export class Monster {
   }
 
   /** Whether it will survive the shots already on their way, so that another is not wasted. */
-  get standing() {
-    return this.blood > this.coming;
+  get isTargetable() {
+    return this.blood > this.incomingDamage;
   }
 
   has(type: number, now: number) {
@@ -72,15 +72,15 @@ export class Monster {
   }
 
   /** The health that it loses to that damage, given how weakened it is at that time. */
-  suffers(damage: number, now: number) {
+  damageTaken(damage: number, now: number) {
     let weakness = 0;
-    for (const buff of this.buffs.values()) if (buff.starttime <= now) weakness += buff.weakens;
+    for (const buff of this.buffs.values()) if (buff.starttime <= now) weakness += buff.weakness;
     return Math.max(0, Math.floor(damage * (1 + weakness / 1000)));
   }
 
   /** Pixels a second: the client moves it by the same rule between two synchronisations. */
   speed(now: number) {
-    if (this.hatches) return 0;
+    if (this.hatchesAt) return 0;
     const { skill } = this;
     if (skill && now >= skill.starttime && now < skill.endtime) return 0;
     if (this.buffs.size > 0 && stoppingBuffs.some((type) => this.has(type, now) && this.buffs.get(type)!.buffnum === 1)) return 0;

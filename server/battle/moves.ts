@@ -57,7 +57,7 @@ function summon(side: Side, request: MoveRequest): Reply | undefined {
   side.summons++;
   const die = side.create(kind, 1);
   side.put(cell, die);
-  return reply(side, { type: MoveType.summon, from: -1, to: cell, ...named(die) }, [cell]);
+  return reply(side, { type: MoveType.summon, from: -1, to: cell, ...dieFields(die) }, [cell]);
 }
 
 function combine(side: Side, request: MoveRequest): Reply | undefined {
@@ -72,21 +72,21 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
     side.cells[to] = a;
     // A blossom lies on the cell, not on the die.
     [a.marks.tagdice, b.marks.tagdice] = [b.marks.tagdice, a.marks.tagdice];
-    for (const die of [a, b]) side.load(die);
+    for (const die of [a, b]) side.arm(die);
     restate(side, from, to);
     side.battle.boardChanged();
-    return reply(side, { ...common, ...named(a) }, [from, to]);
+    return reply(side, { ...common, ...dieFields(a) }, [from, to]);
   }
   if (move === MoveType.copy) {
-    const copy = side.create(b.kind, b.level, b.awakened > 0);
+    const copy = side.create(b.kind, b.level, b.awakening > 0);
     Object.assign(copy.marks, a.marks);
     copy.spell = a.spell;
     side.put(from, copy);
-    side.load(b);
-    return reply(side, { ...common, ...named(b), awakennum: copy.awakened, awakennum1: b.awakened }, [from, to]);
+    side.arm(b);
+    return reply(side, { ...common, ...dieFields(b), awakennum: copy.awakening, awakennum1: b.awakening }, [from, to]);
   }
   if (move !== MoveType.merge) {
-    const eater = side.create(a.kind, a.level, a.awakened > 0);
+    const eater = side.create(a.kind, a.level, a.awakening > 0);
     eater.state = move === MoveType.panda ? 0 : fedState;
     eater.marks.tagfight = a.marks.tagfight;
     eater.spell = a.spell;
@@ -94,7 +94,7 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
     side.remove(from);
     side.put(to, eater);
     restate(side, to);
-    return reply(side, { ...common, ...named(eater), userDice: userDice(a.kind) }, [to]);
+    return reply(side, { ...common, ...dieFields(eater), userDice: userDice(a.kind) }, [to]);
   }
 
   const isFed = a.kind.type === D.Nutrition_Dice;
@@ -103,7 +103,7 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   const result = side.create(kind, a.level + 1);
   side.remove(from);
   side.put(to, result);
-  const answer: Reply = { ...common, ...named(result), totype1: 0, to1: -1 };
+  const answer: Reply = { ...common, ...dieFields(result), totype1: 0, to1: -1 };
   const merge: Merge = { side, dice: [a, b], cell: to, result, request, reply: answer };
   for (const die of a.kind === b.kind ? [a] : [a, b]) {
     // The player's client chooses what these two kinds do, and chooses nothing when they are fed.
@@ -113,16 +113,16 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   const more = [answer.diceid1 || answer.totype1 === SideEffect.sacrifice ? answer.to1 : -1, answer.diceid2 ? answer.to2 : -1];
   const answered = reply(side, answer, [to, ...more.flatMap((cell) => (cell === undefined || cell < 0 ? [] : [cell]))]);
   // The client hears of the lost pip after the merge itself.
-  if (a.marks.tagdice || b.marks.tagdice) side.shift(to, -1, { tagdicedowngrade: 1 });
+  if (a.marks.tagdice || b.marks.tagdice) side.addPips(to, -1, { tagdicedowngrade: 1 });
   return answered;
 }
 
 /** Sends cells in full: the reply to a move names only kind and pips, and a client keeps the cell's other values. */
 function restate(side: Side, ...cells: number[]) {
-  for (const cell of cells) side.note(cell, { type: 1 });
+  for (const cell of cells) side.queueChange(cell, { type: 1 });
 }
 
-const named = (die: Die) => ({ diceid: die.kind.id, level: die.level, awakennum: die.awakened });
+const dieFields = (die: Die) => ({ diceid: die.kind.id, level: die.level, awakennum: die.awakening });
 
 function reply(side: Side, fields: Partial<Reply>, cells: number[]) {
   const common = { status: 0, sp: side.sp, buynum: side.summons, delsp: side.discount, fightmuzzle: muzzlesOf(side, cells) };

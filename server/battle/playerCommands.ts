@@ -1,6 +1,6 @@
 import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
 import { MoveType } from '../../src/protocol';
-import { oneLine, say } from '../speech';
+import { oneLine, sendTranslated } from '../translation';
 import { boards, monstersOf, userDice } from './messages';
 import { type MoveRequest, moveDice, powerUp } from './moves';
 import type { Side } from './side';
@@ -13,7 +13,7 @@ export interface Actor {
   tellAll<C extends CommandName>(command: C, fields: (flag: 0 | 1) => Fields<ReplyName<C>>): void;
 }
 
-function hasActed(side: Side, reply: object | undefined): boolean {
+function noteMove(side: Side, reply: object | undefined): boolean {
   if (reply) side.movedAt = side.battle.now;
   return reply !== undefined;
 }
@@ -22,23 +22,23 @@ export function move({ side, tellAll }: Actor, request: MoveRequest): boolean {
   const reply = moveDice(side, request);
   if (reply) tellAll('CROSS_PVP_SYN_DICE', (flag) => ({ ...reply, flag }));
   side.battle.flush();
-  return hasActed(side, reply);
+  return noteMove(side, reply);
 }
 
 export function raisePower({ side, tellAll }: Actor, id: number): boolean {
   const reply = powerUp(side, id);
   if (reply) tellAll('CROSS_PVP_SYN_SCIENCE', (flag) => ({ ...reply, flag }));
-  return hasActed(side, reply);
+  return noteMove(side, reply);
 }
 
 export function emote({ side }: Actor, id: number) {
   const { battle, player } = side;
-  if (!player.emotes.includes(id) && !battle.tables.phrases(battle.mode.coop).includes(id)) return;
+  if (!player.emotes.includes(id) && !battle.config.phrases(battle.mode.coop).includes(id)) return;
   if (side.rival) battle.tell(side.rival, 'CROSS_PVP_CHAT', { status: 0, id });
 }
 
 const answer = <C extends CommandName>(seat: Seat, command: C, fields: Fields<ReplyName<C>>) => {
-  if (seat.peer) say(seat.peer, command, fields);
+  if (seat.peer) sendTranslated(seat.peer, command, fields);
 };
 
 function giveUp(table: Table, { side }: Seat) {
@@ -47,16 +47,16 @@ function giveUp(table: Table, { side }: Seat) {
   side.surrendered = true;
   side.life = 0;
   table.battle.mode.judge(table.battle);
-  table.settle();
+  table.handOutResults();
 }
 
-type Requests = { [C in CommandName]?: (table: Table, seat: Seat, message: never) => void };
+type Handlers = { [C in CommandName]?: (table: Table, seat: Seat, message: never) => void };
 
 /** What a player's client may ask of the battle server. */
-export const requests: Requests = {
+export const handlers: Handlers = {
   CROSS_PVP_LOADING: (table, seat) => {
     seat.loaded = true;
-    if (table.ready) table.callIn(seat);
+    if (table.ready) table.tellReady(seat);
   },
   CROSS_PVP_START: (table, seat) => {
     if (!table.ready) return;

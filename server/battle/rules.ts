@@ -6,8 +6,8 @@ export const rules = {
   lives: startingLives,
   startSp: 100,
   mostSp: 99999,
-  firstSp: 10,
-  addSp: 10,
+  firstPrice: 10,
+  priceStep: 10,
   powerPrices: [100, 200, 400, 700],
   /** Between two steps of a battle, and so between two synchronisations. */
   step: 250,

@@ -1,45 +1,45 @@
 import { commands, decodeRequest, FightTypeEnum, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
 import type { Records } from '../records';
-import { say } from '../speech';
+import { sendTranslated } from '../translation';
 import { BanTable } from './ban';
+import type { ConfigTables } from './configTables';
 import type { Mode } from './modes';
 import { rules } from './rules';
 import { Table, type TableOptions } from './table';
-import type { BattleTables } from './tables';
 
 const ended = '战斗已结束';
 
-type Place = Table | BanTable;
-type Entry = Pick<Message<'CrossEnter'>, 'id' | 'roomid' | 'sendtype'>;
+type AnyTable = Table | BanTable;
+type EnterRequest = Pick<Message<'CrossEnter'>, 'id' | 'roomid' | 'sendtype'>;
 
-const isWatchable = (table: Place | undefined): table is Table =>
+const isWatchable = (table: AnyTable | undefined): table is Table =>
   table instanceof Table && table.fighttype === FightTypeEnum.ROYALE_FIGHT && table.ready && !table.over;
 
 /** All battles of this server. Each steps on its own beat, so that their work spreads evenly over time. */
 export class BattleServer {
-  private readonly tables = new Map<number, { table: Place; next: number; openedAt: number; entered: Set<number> }>();
+  private readonly tables = new Map<number, { table: AnyTable; next: number; openedAt: number; entered: Set<number> }>();
   private lastId = 0;
 
   constructor(
     private readonly records: Records,
-    private readonly battleTables: BattleTables,
+    private readonly configTables: ConfigTables,
     private readonly random: () => number,
     private readonly finish: TableOptions['finish'],
     private readonly isDressUpDay = () => false,
   ) {}
 
-  open(mode: Mode, players: TableOptions['players'], now: number, more: Partial<TableOptions> = {}): Place {
+  open(mode: Mode, players: TableOptions['players'], now: number, more: Partial<TableOptions> = {}): AnyTable {
     const id = ++this.lastId;
-    const { battleTables: tables, random } = this;
+    const { configTables: config, random } = this;
     const finish: TableOptions['finish'] = (uid, outcome) => {
       // A player who comes back for the result must not see one that could not be stored.
-      this.records.whenUndone(() => this.breakOff(id));
+      this.records.onRollback(() => this.breakOff(id));
       // Of the results that a player has missed, only the latest is shown.
-      for (const { table } of this.tables.values()) table.writeOff(uid);
+      for (const { table } of this.tables.values()) table.markResultSeen(uid);
       return this.finish(uid, outcome);
     };
-    const options = { room: 0, ...more, id, mode, players, tables, random, finish, now, isDressedUp: this.isDressUpDay() };
+    const options = { room: 0, ...more, id, mode, players, config, random, finish, now, isDressedUp: this.isDressUpDay() };
     const table = mode.fighttype === FightTypeEnum.BAN_FIGHT ? new BanTable(options) : new Table(options);
     this.tables.set(id, { table, next: now + this.random() * rules.step, openedAt: now, entered: new Set() });
     return table;
@@ -49,7 +49,7 @@ export class BattleServer {
     return this.tables.size;
   }
 
-  /** The battles that may be watched: those of the tournament, while they run. */
+  /** The battles that may be watched: those of a royale, while they run. */
   watchable() {
     return [...this.tables.values()].flatMap(({ table }) =>
       isWatchable(table)
@@ -68,14 +68,14 @@ export class BattleServer {
   }
 
   /** The battle that a player is in. */
-  of(uid: number): Place | undefined {
+  of(uid: number): AnyTable | undefined {
     for (const { table } of this.tables.values()) if (!table.over && table.seated(uid)) return table;
     return undefined;
   }
 
   /** Where a log-in leads: into the player's running battle, or to the result of one that they missed. */
-  awaiting(uid: number): Place | undefined {
-    return this.of(uid) ?? [...this.tables.values()].map(({ table }) => table).findLast((table) => table.owes(uid));
+  tableToResume(uid: number): AnyTable | undefined {
+    return this.of(uid) ?? [...this.tables.values()].map(({ table }) => table).findLast((table) => table.hasUnseenResult(uid));
   }
 
   /** Dissolves the table of a player who has not entered it while the others still wait. The battle counts for nobody. */
@@ -88,7 +88,7 @@ export class BattleServer {
 
   connect(uid: number, peer: Peer): Receiver {
     let seat: Receiver | undefined;
-    const ways: Record<number, (entry: Entry) => Receiver | undefined> = {
+    const ways: Record<number, (entry: EnterRequest) => Receiver | undefined> = {
       [commands.CROSS_PVP_ENTER.id]: (entry) => this.enter(uid, peer, entry),
       [commands.CROSS_WATCH_FIGHT_ENTER.id]: (entry) => this.watch(uid, peer, entry),
       [commands.CROSS_BAN_FIGHT_INFO.id]: (entry) => this.choose(uid, peer, entry),
@@ -105,32 +105,32 @@ export class BattleServer {
     };
   }
 
-  private comeTo(id: number, uid: number): Place | undefined {
+  private comeTo(id: number, uid: number): AnyTable | undefined {
     const entry = this.tables.get(id);
     entry?.entered.add(uid);
     return entry?.table;
   }
 
-  private enter(uid: number, peer: Peer, { id, sendtype }: Entry) {
+  private enter(uid: number, peer: Peer, { id, sendtype }: EnterRequest) {
     const seat = this.comeTo(id, uid)?.enter(uid, peer, sendtype === 1);
-    if (!seat) say(peer, 'CROSS_PVP_ENTER', { status: 1, info: ended });
+    if (!seat) sendTranslated(peer, 'CROSS_PVP_ENTER', { status: 1, info: ended });
     return seat;
   }
 
-  private watch(uid: number, peer: Peer, { roomid }: Entry) {
+  private watch(uid: number, peer: Peer, { roomid }: EnterRequest) {
     const table = this.tables.get(roomid)?.table;
-    const refuse = (info: string) => void say(peer, 'CROSS_WATCH_FIGHT_ENTER', { status: 1, info });
+    const refuse = (info: string) => void sendTranslated(peer, 'CROSS_WATCH_FIGHT_ENTER', { status: 1, info });
     if (!isWatchable(table) || table.seated(uid)) return refuse(ended);
     if (table.watchers >= rules.watchers) return refuse('观战人数已满');
-    say(peer, 'CROSS_WATCH_FIGHT_ENTER', { status: 0 });
+    sendTranslated(peer, 'CROSS_WATCH_FIGHT_ENTER', { status: 0 });
     return table.watch(peer);
   }
 
   /** A client shows this reply whatever its status, so a player without a place here is sent away instead. */
-  private choose(uid: number, peer: Peer, { id }: Entry) {
+  private choose(uid: number, peer: Peer, { id }: EnterRequest) {
     const table = this.comeTo(id, uid);
     const seat = table instanceof BanTable ? table.join(uid, peer) : undefined;
-    if (!seat) say(peer, 'MESSAGE_PUSH', { status: 1, info: ended });
+    if (!seat) sendTranslated(peer, 'MESSAGE_PUSH', { status: 1, info: ended });
     return seat;
   }
 
@@ -152,7 +152,7 @@ export class BattleServer {
           break;
         }
       }
-      if (entry.table.abandoned) this.tables.delete(id);
+      if (entry.table.expired) this.tables.delete(id);
     }
   }
 }

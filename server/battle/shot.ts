@@ -1,5 +1,5 @@
 import type { Die, Muzzle } from './die';
-import { whole } from './kind';
+import { orZero } from './kind';
 import type { Monster } from './monster';
 import { rules } from './rules';
 import type { Ground, Side } from './side';
@@ -39,7 +39,7 @@ export class Shot {
   constructor(
     readonly side: Side,
     /** The side on whose path the target walks. */
-    readonly field: Side,
+    readonly targetSide: Side,
     readonly die: Die,
     readonly muzzle: Muzzle,
     readonly time: number,
@@ -51,7 +51,7 @@ export class Shot {
     const { die, side } = this;
     if (die.deathrate > 0 && !monster.isBoss && side.battle.random() * 1000 < die.deathrate)
       return this.execute(monster, deathMark);
-    const crit = options.crit ?? side.battle.random() * 1000 < whole(die.kind.row.critrate) + die.critrate + die.kind.boost.crit;
+    const crit = options.crit ?? side.battle.random() * 1000 < orZero(die.kind.row.critrate) + die.critrate + die.kind.boost.crit;
     const critical = crit ? (side.player.criticalDamage + die.criticalDamage + (options.critBonus ?? 0)) / 1000 : 1;
     return this.strike(monster, die.attack * share * critical, { ...options, crit });
   }
@@ -62,8 +62,8 @@ export class Shot {
     damage: number,
     { crit = false, fighttype = 0, fightskill = 0, fightskill1 = 0, effect }: HitOptions = {},
   ) {
-    const blood = monster.suffers(damage, this.time);
-    monster.coming += blood;
+    const blood = monster.damageTaken(damage, this.time);
+    monster.incomingDamage += blood;
     this.hits.push({ monster, blood, crit, fighttype, fightskill, fightskill1, effect });
     return blood;
   }
@@ -71,19 +71,19 @@ export class Shot {
   /** Defeats a monster at once, or hits a boss harder. The mark is sent now, so that the client has it when the monster dies. */
   execute(monster: Monster, buffid: number) {
     if (monster.isBoss) return this.strike(monster, this.die.attack * 5, { crit: true });
-    this.side.afflict(monster, buffid, 0, 2000);
+    this.side.addBuff(monster, buffid, 0, 2000);
     return this.strike(monster, monster.blood, { crit: true });
   }
 
   land() {
     for (const { monster, blood, effect } of this.hits) {
-      monster.coming -= blood;
+      monster.incomingDamage -= blood;
       if (monster.blood > 0) effect?.(monster);
       this.side.hurt(monster, blood, this.die);
     }
   }
 
-  get lands() {
+  get landsAt() {
     return this.time + rules.flight;
   }
 }

@@ -4,7 +4,7 @@ import type { Battle } from './battle';
 import type { Combatant } from './combatant';
 import { boostOf } from './combos';
 import { Die, type Muzzle } from './die';
-import { Kind, whole } from './kind';
+import { Kind, orZero } from './kind';
 import { type Buff, Monster } from './monster';
 import { rules } from './rules';
 import type { Landing, Shot } from './shot';
@@ -32,10 +32,10 @@ export interface GroundOptions extends Partial<Pick<Ground, 'once' | 'again' | '
   stage?: number;
 }
 
-export interface Affliction {
+export interface BuffOptions {
   /** The most stages to which it can stack. */
   most?: number;
-  weakens?: number;
+  weakness?: number;
   /** Makes it deal damage every second, which counts as this die's. */
   by?: Die;
 }
@@ -61,7 +61,7 @@ export class Side {
   kills = 0;
   bosses = 0;
   /** Monsters that have come so far. */
-  met = 0;
+  walkerCount = 0;
   surrendered = false;
   /** Whether the battle is over for this side, and its place among all. */
   out = false;
@@ -72,7 +72,7 @@ export class Side {
   doorUntil = 0;
 
   skillHits: Fields<'Dicefightskill'>[] = [];
-  touches: Fields<'Groundfight'>[] = [];
+  pathHits: Fields<'Groundfight'>[] = [];
 
   /** Shots on their way, and those that the next synchronisation is to announce. */
   landings: Landing[] = [];
@@ -85,7 +85,7 @@ export class Side {
   ) {
     this.kinds = player.dice.map(
       ({ id, level, awaken }) =>
-        new Kind(battle.tables.dice(id), level, awaken, battle.mode.coop, boostOf(id, player.comboSkills)),
+        new Kind(battle.config.dice(id), level, awaken, battle.mode.coop, boostOf(id, player.comboSkills)),
     );
   }
 
@@ -102,7 +102,7 @@ export class Side {
   get idle() {
     const { battle } = this;
     const isQuiet = battle.now - Math.max(battle.startedAt, this.movedAt) > 60_000;
-    return isQuiet && (!battle.watched(this) || (this.sp >= this.price && this.emptyCells.length > 0));
+    return isQuiet && (!battle.isWatched(this) || (this.sp >= this.price && this.emptyCells.length > 0));
   }
 
   /** Whether the player is idle after a report. The partner who made the report is checked too. */
@@ -115,7 +115,7 @@ export class Side {
   }
 
   get price() {
-    return Math.max(0, rules.firstSp + this.summons * rules.addSp - this.discount);
+    return Math.max(0, rules.firstPrice + this.summons * rules.priceStep - this.discount);
   }
 
   kind(id: number) {
@@ -132,7 +132,7 @@ export class Side {
 
   /** Monsters worth another shot, the foremost first. */
   get targets() {
-    return this.monsters.filter((monster) => monster.standing).sort((a, b) => b.distance - a.distance);
+    return this.monsters.filter((monster) => monster.isTargetable).sort((a, b) => b.distance - a.distance);
   }
 
   neighbours(cell: number) {
@@ -147,7 +147,7 @@ export class Side {
 
   /** A new die of that kind; an awakened kind brings an awakened one by chance. */
   create(kind: Kind, level: number, awakened?: boolean) {
-    const chance = whole(kind.awakened?.probability) / 1000;
+    const chance = orZero(kind.awakeningRow?.probability) / 1000;
     return new Die(kind, level, (awakened ?? this.battle.random() < chance) ? kind.awakening : 0);
   }
 
@@ -155,7 +155,7 @@ export class Side {
     this.remove(cell);
     this.cells[cell] = die;
     die.born = this.battle.now;
-    this.load(die);
+    this.arm(die);
     this.battle.boardChanged();
   }
 
@@ -163,56 +163,56 @@ export class Side {
     const die = this.cells[cell];
     if (!die) return;
     this.cells[cell] = undefined;
-    this.unload(die);
+    this.disarm(die);
     this.battle.boardChanged();
   }
 
   /** Gives the die a muzzle for every pip, spread evenly over one interval. */
-  load(die: Die) {
-    this.unload(die);
+  arm(die: Die) {
+    this.disarm(die);
     const count = die.level === mostPips ? 1 : die.level;
     const start = this.battle.now + rules.lead + Math.floor(this.battle.random() * rules.step);
     die.muzzles = Array.from({ length: count }, (_, index): Muzzle => {
-      return { id: this.battle.nextId(), next: start + Math.floor((index * die.interval) / count) };
+      return { id: this.battle.nextId(), firesAt: start + Math.floor((index * die.interval) / count) };
     });
   }
 
   /** Queues a cell change for both players: of the die on the cell, or of the one that has just been removed. */
-  note(cell: number, change: CellChange = {}, die = this.cells[cell]) {
+  queueChange(cell: number, change: CellChange = {}, die = this.cells[cell]) {
     if (die) this.changes.set(cell, { ...this.changes.get(cell), ...change, die });
   }
 
   replace(cell: number, die: Die, change: CellChange) {
     this.put(cell, die);
-    this.note(cell, { ...change, changemuzzle: 1 });
+    this.queueChange(cell, { ...change, changemuzzle: 1 });
   }
 
   destroy(cell: number, change: CellChange) {
     const die = this.cells[cell];
     this.remove(cell);
-    this.note(cell, change, die);
+    this.queueChange(cell, change, die);
   }
 
   /** Takes a pip from a die, or adds one. */
-  shift(cell: number, pips: number, change: CellChange) {
+  addPips(cell: number, pips: number, change: CellChange) {
     const die = this.cells[cell];
     if (!die) return;
     die.level = Math.min(mostPips, die.level + pips);
     if (die.level < 1) return this.destroy(cell, change);
     this.free(die);
-    this.load(die);
-    this.note(cell, { ...change, changemuzzle: 1 });
+    this.arm(die);
+    this.queueChange(cell, { ...change, changemuzzle: 1 });
   }
 
   /** Frees a die from stone, as a blow that changes its pips does. */
   free(die: Die) {
     die.locked = false;
-    die.bound = 0;
+    die.boundUntil = 0;
     this.battle.boardChanged();
   }
 
   link(die: Die, links: number) {
-    if (die.links !== links) this.note(this.cellOf(die));
+    if (die.links !== links) this.queueChange(this.cellOf(die));
     die.links = links;
   }
 
@@ -221,7 +221,7 @@ export class Side {
   }
 
   spawn(monsterid: number, blood: number, addsp: number, distance = 0) {
-    const monster = new Monster(this.battle.nextId(), this.battle.tables.monster(monsterid), Math.ceil(blood), Math.round(addsp));
+    const monster = new Monster(this.battle.nextId(), this.battle.config.monster(monsterid), Math.ceil(blood), Math.round(addsp));
     monster.distance = distance;
     this.monsters.push(monster);
     return monster;
@@ -232,7 +232,7 @@ export class Side {
     const dealt = Math.min(monster.blood, blood);
     monster.blood -= dealt;
     if (die) die.kind.damage += dealt;
-    if (monster.blood > 0 || this.battle.bosses.survives(this, monster)) return;
+    if (monster.blood > 0 || this.battle.bosses.tryRebirth(this, monster)) return;
     for (const buff of [...monster.buffs.values()]) buff.onDeath?.();
     this.kills++;
     if (monster.isBoss) this.bosses++;
@@ -242,13 +242,13 @@ export class Side {
   }
 
   /** Lays a buff on a monster; laid again it grows by a stage, up to `most`. */
-  afflict(monster: Monster, buffid: number, num: number, lasting: number, { most = 1, weakens = 0, by }: Affliction = {}) {
+  addBuff(monster: Monster, buffid: number, num: number, duration: number, { most = 1, weakness = 0, by }: BuffOptions = {}) {
     const at = this.battle.now;
     const interval = by ? 1000 : 0;
-    const row = this.battle.tables.buff(buffid);
-    if (!row || monster.blood <= 0 || monster.hatches) return;
+    const row = this.battle.config.buff(buffid);
+    if (!row || monster.blood <= 0 || monster.hatchesAt) return;
     // A stopping buff holds a boss only a third as long.
-    const endtime = at + (monster.isBoss && stoppingBuffs.includes(row.type) ? lasting / 3 : lasting);
+    const endtime = at + (monster.isBoss && stoppingBuffs.includes(row.type) ? duration / 3 : duration);
     const old = monster.buffs.get(row.type);
     const buffnum = Math.min(most, (old?.buffnum ?? 0) + 1);
     const buff: Buff = {
@@ -260,7 +260,7 @@ export class Side {
       intervaltime: interval,
       nexttime: old?.nexttime ?? at + interval,
       buffnum,
-      weakens,
+      weakness,
       by,
       onDeath: old?.onDeath,
     };
@@ -268,14 +268,14 @@ export class Side {
   }
 
   /** Lays the common buff of a type, for skills whose kind names none of its own. */
-  hinder(monster: Monster, type: number, num: number, lasting: number) {
-    const buffid = this.battle.tables.effect(type);
-    if (buffid) this.afflict(monster, buffid, num, lasting);
+  addBuffOfType(monster: Monster, type: number, num: number, duration: number) {
+    const buffid = this.battle.config.effect(type);
+    if (buffid) this.addBuff(monster, buffid, num, duration);
   }
 
-  lay(buffid: number, distance: number, radius: number, lasting: number, options: GroundOptions): Ground {
+  lay(buffid: number, distance: number, radius: number, duration: number, options: GroundOptions): Ground {
     const { touch, once = false, again = false, starttime = this.battle.now, stage = 1 } = options;
-    const endtime = starttime + lasting;
+    const endtime = starttime + duration;
     const touched = new Set<Monster>();
     const ground: Ground = {
       id: this.battle.nextId(),
@@ -295,9 +295,9 @@ export class Side {
   }
 
   /** Damage of a ground buff; without one, of a blast on the path. */
-  trap(ground: Ground | undefined, monsters: Monster[], damage: number, die: Die) {
+  hurtOnPath(ground: Ground | undefined, monsters: Monster[], damage: number, die: Die) {
     this.blast(monsters, damage, die, (fightmonsterlist) => {
-      this.touches.push({ groundbuffid: ground?.id ?? 0, fightmonsterlist });
+      this.pathHits.push({ groundbuffid: ground?.id ?? 0, fightmonsterlist });
     });
   }
 
@@ -322,20 +322,20 @@ export class Side {
 
   /** Hurts them all at once. The clients are told first, since a death may set off the next blast. */
   private blast(monsters: Monster[], damage: number, die: Die, tell: (hits: { monsterid: number; delblood: number }[]) => void) {
-    const hits = monsters.map((monster) => ({ monster, blood: monster.suffers(damage, this.battle.now) }));
+    const hits = monsters.map((monster) => ({ monster, blood: monster.damageTaken(damage, this.battle.now) }));
     tell(hits.map(({ monster, blood }) => ({ monsterid: monster.id, delblood: blood })));
     for (const { monster, blood } of hits) this.hurt(monster, blood, die);
   }
 
   /** Shots that a die had planned but not yet fired are called off. */
-  private unload(die: Die) {
+  private disarm(die: Die) {
     if (die.muzzles.length === 0) return;
     die.muzzles = [];
     const { now } = this.battle;
     this.announced = this.announced.filter((shot) => shot.die !== die);
     this.landings = this.landings.filter(({ shot }) => {
       if (shot.die !== die || shot.time <= now) return true;
-      for (const { monster, blood } of shot.hits) monster.coming -= blood;
+      for (const { monster, blood } of shot.hits) monster.incomingDamage -= blood;
       return false;
     });
   }

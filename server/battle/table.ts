@@ -8,16 +8,16 @@ import {
   type ReplyName,
 } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
-import { say } from '../speech';
+import { sendTranslated } from '../translation';
 import { Battle } from './battle';
 import { Bot } from './bot';
 import type { Combatant } from './combatant';
+import type { ConfigTables } from './configTables';
 import { loading, snapshot } from './messages';
 import type { Earned, Mode } from './modes';
-import { type Actor, requests } from './playerCommands';
+import { type Actor, handlers } from './playerCommands';
 import { rules } from './rules';
 import type { Side } from './side';
-import type { BattleTables } from './tables';
 
 /** How a battle ended for one player. */
 export interface Outcome {
@@ -54,7 +54,7 @@ export interface TableOptions {
   room: number;
   mode: Mode;
   players: (Combatant & { botSkill?: number })[];
-  tables: BattleTables;
+  config: ConfigTables;
   random: () => number;
   now: number;
   isDressedUp?: boolean;
@@ -78,7 +78,7 @@ export interface Seat {
   watchers: Set<Peer>;
   loaded: boolean;
   /** Whether the client has been told that the battlefield is open. */
-  isCalledIn: boolean;
+  isToldReady: boolean;
   started: boolean;
   /** The frame with the result, for a player who comes back after the end. */
   result?: Uint8Array;
@@ -90,7 +90,7 @@ export interface Seat {
 const stay = 60_000;
 const longestStay = 86_400_000;
 
-const isOwed = ({ bot, result, hasSeenResult }: Seat) => !bot && result !== undefined && !hasSeenResult;
+const isResultUnseen = ({ bot, result, hasSeenResult }: Seat) => !bot && result !== undefined && !hasSeenResult;
 
 /** Connects people and bots to a battle: lets them in, passes on their moves, and waits for those who lost their connection. */
 export class Table {
@@ -101,7 +101,7 @@ export class Table {
   /** Whether the battlefield is shown. Players may then act, while the monsters wait for the opening animations to end. */
   ready = false;
   private age = 0;
-  private lonely = 0;
+  private desertedFor = 0;
   private overFor = 0;
 
   constructor(private readonly options: TableOptions) {
@@ -110,7 +110,7 @@ export class Table {
     this.battle = new Battle({
       ...options,
       tell: (side, command, fields) => this.tell(side, command, fields),
-      watched: (side) => this.isWatched(side),
+      isWatched: (side) => this.isWatched(side),
     });
     options.prepare?.(this.battle);
     this.seats = this.battle.sides.map((side, index) => {
@@ -118,7 +118,7 @@ export class Table {
       const isBot = botSkill !== undefined;
       const actor = this.actorOf(side);
       const bot = isBot ? new Bot(side, actor, botSkill) : undefined;
-      return { side, actor, bot, watchers: new Set(), loaded: isBot, isCalledIn: false, started: isBot };
+      return { side, actor, bot, watchers: new Set(), loaded: isBot, isToldReady: false, started: isBot };
     });
   }
 
@@ -139,8 +139,8 @@ export class Table {
   }
 
   /** The battle has been over for so long that the table can be dropped. */
-  get abandoned() {
-    return this.overFor > (this.seats.some(isOwed) ? longestStay : stay);
+  get expired() {
+    return this.overFor > (this.seats.some(isResultUnseen) ? longestStay : stay);
   }
 
   /** Whether that player still fights here. */
@@ -149,12 +149,12 @@ export class Table {
   }
 
   /** Whether that player has yet to see the result of this battle. */
-  owes(uid: number) {
-    return this.seats.some((seat) => isOwed(seat) && seat.side.player.uid === uid);
+  hasUnseenResult(uid: number) {
+    return this.seats.some((seat) => isResultUnseen(seat) && seat.side.player.uid === uid);
   }
 
   /** Marks the result as seen by that player. */
-  writeOff(uid: number) {
+  markResultSeen(uid: number) {
     for (const seat of this.seats) if (seat.result && seat.side.player.uid === uid) seat.hasSeenResult = true;
   }
 
@@ -167,7 +167,7 @@ export class Table {
     this.open();
     for (const seat of this.seats) if (!seat.side.out) seat.bot?.step();
     this.battle.step();
-    this.settle();
+    this.handOutResults();
   }
 
   /** Seats a connection; one that the player had before is closed. */
@@ -176,12 +176,12 @@ export class Table {
     if (!seat) return undefined;
     if (seat.peer && seat.peer !== peer) seat.peer.close();
     seat.peer = peer;
-    seat.isCalledIn = false;
+    seat.isToldReady = false;
     // A client that enters after moves are allowed skips the opening, and enters again when it has loaded. The result is sent
     // only then: the connection may break before the player could see it.
     const late = this.ready && !again;
     peer.send(encodeReply('CROSS_PVP_ENTER', snapshot(seat.side, late ? 1 : 0)));
-    if (seat.result && !late) peer.send(seat.result, () => this.writeOff(uid));
+    if (seat.result && !late) peer.send(seat.result, () => this.markResultSeen(uid));
     return {
       receive: (frame) => this.receive(seat, frame),
       closed: () => {
@@ -191,9 +191,9 @@ export class Table {
   }
 
   /** Tells a client that the battlefield is open. One that is still loading then knows that it misses moves. */
-  callIn(seat: Seat) {
-    if (seat.isCalledIn) return;
-    seat.isCalledIn = true;
+  tellReady(seat: Seat) {
+    if (seat.isToldReady) return;
+    seat.isToldReady = true;
     this.tell(seat.side, 'CROSS_PVP_LOADING', loading(this.battle));
   }
 
@@ -207,25 +207,25 @@ export class Table {
 
   /** Kicks all players, with this text. */
   dismiss(info: string) {
-    for (const { peer } of this.seats) if (peer) say(peer, 'MESSAGE_PUSH', { status: 1, info });
+    for (const { peer } of this.seats) if (peer) sendTranslated(peer, 'MESSAGE_PUSH', { status: 1, info });
   }
 
   /** Hands out the results of all who are done. */
-  settle() {
+  handOutResults() {
     for (const seat of this.seats) {
       if (!seat.side.out || seat.result) continue;
       const earned = seat.bot ? {} : this.options.finish(seat.side.player.uid, this.outcomeOf(seat.side));
       const { command, fields } = this.battle.mode.result(seat.side, earned);
       seat.result = encodeReply(command, fields as never);
-      this.send(seat, seat.result, () => this.writeOff(seat.side.player.uid));
+      this.send(seat, seat.result, () => this.markResultSeen(seat.side.player.uid));
     }
   }
 
   /** Begins the battle when everybody is there, or when those present have waited long enough. */
   private open() {
     const people = this.seats.filter((seat) => !seat.bot);
-    this.lonely = people.length === 0 || people.some((seat) => seat.peer) ? 0 : this.lonely + rules.step;
-    if (this.lonely > rules.deserted) {
+    this.desertedFor = people.length === 0 || people.some((seat) => seat.peer) ? 0 : this.desertedFor + rules.step;
+    if (this.desertedFor > rules.deserted) {
       for (const seat of people) seat.side.life = 0;
       this.battle.end();
     }
@@ -233,7 +233,7 @@ export class Table {
     if (!this.ready && (this.age > rules.loading || people.every((seat) => seat.loaded))) {
       this.ready = true;
       this.age = 0;
-      for (const seat of people) this.callIn(seat);
+      for (const seat of people) this.tellReady(seat);
       this.options.opened?.();
     }
     // The opening of one player may take longer than that of the other.
@@ -246,7 +246,7 @@ export class Table {
   private receive(seat: Seat, frame: Uint8Array) {
     const { id, message } = decodeRequest(frame);
     const command = commandById(id);
-    if (command && message) requests[command.name]?.(this, seat, message as never);
+    if (command && message) handlers[command.name]?.(this, seat, message as never);
   }
 
   private actorOf(side: Side): Actor {

@@ -1,10 +1,10 @@
 import type { BattleSide } from '../../src/features/battle/model/battleSide';
 import { seeded } from '../random';
 import type { Combatant } from './combatant';
+import { configTables } from './configTables';
 import { modeOf } from './modes';
 import type { Side } from './side';
 import { Table, type TableOptions } from './table';
-import { battleTables } from './tables';
 
 /** A player with these dice at level 10 and nothing else. */
 export const combatant = (uid: number, dice = [1001, 1002, 1003, 1004, 1005], awaken = 0): Combatant => ({
@@ -31,21 +31,21 @@ export const openTable = (fighttype: number, players: TableOptions['players'], m
     now: Date.UTC(2027, 0, 15),
     mode: modeOf(fighttype)!,
     players,
-    tables: battleTables(),
+    config: configTables(),
     random: seeded(3),
     finish: () => ({}),
     ...more,
   });
 
-/** Every cell of a board in a line of text, to be compared with what `boardSeen` says of a client's. */
-export const boardKept = ({ cells }: Side) =>
+/** Every cell of a board in a line of text, to be compared with what `clientBoard` says of a client's. */
+export const serverBoard = ({ cells }: Side) =>
   cells.map((die) => {
     if (!die) return 'empty';
-    const marks = [die.locked, die.bound, die.marks.tagdice, die.marks.tagfight];
-    return line(die.kind.id, [die.level, die.awakened, die.state], marks, die.muzzles);
+    const marks = [die.locked, die.boundUntil, die.marks.tagdice, die.marks.tagfight];
+    return line(die.kind.id, [die.level, die.awakening, die.state], marks, die.muzzles);
   });
 
-export const boardSeen = ({ diceTower }: BattleSide) =>
+export const clientBoard = ({ diceTower }: BattleSide) =>
   diceTower.map((cell) => {
     if (!cell.diceid) return 'empty';
     const marks = [cell.lockState, cell.bandState, cell.tagdice, cell.tagfight];

@@ -29,14 +29,14 @@ export const timeInto = (period: number, now: number) => localTime(now) % period
 /** Weekly tasks start over on Mondays; the weeks of `periodOf` begin on Thursdays. */
 const daysAfterMonday = 3;
 export const taskWeek = (now: number) => Math.floor((periodOf(day, now) + daysAfterMonday) / 7);
-export const taskWeekEnds = (now: number) => periodStart(day, 7 * (taskWeek(now) + 1) - daysAfterMonday);
+export const taskWeekEnd = (now: number) => periodStart(day, 7 * (taskWeek(now) + 1) - daysAfterMonday);
 
 export const untilNext = (period: number, now: number) => periodStart(period, periodOf(period, now) + 1) - now;
 
 /** The draws of the evening take place at ten; what happens later counts for the next day's. */
 const drawTime = 22 * hour;
 export const evening = (now: number) => periodOf(day, now) + (timeInto(day, now) < drawTime ? 0 : 1);
-export const eveningEnds = (number: number) => periodStart(day, number, drawTime);
+export const eveningEnd = (number: number) => periodStart(day, number, drawTime);
 
 /** As "2027-01-15". */
 export const localDate = (time: number) => new Date(localTime(time)).toISOString().slice(0, 10);

@@ -3,9 +3,9 @@ import type { Context } from './feature';
 import { redDots } from './features';
 import type { Player } from './player/player';
 
-const afterChange = 1000;
+const checkDelay = 1000;
 /** Dots are checked at least this often: time alone lights some, and so do others' changes to shared records. */
-const atLeastEvery = 30_000;
+const checkInterval = 30_000;
 
 /** Keeps the red dots of online players up to date: sends them soon after a change, and only those that differ. */
 export class Dots {
@@ -14,12 +14,12 @@ export class Dots {
 
   /** Something has changed for that player. */
   touch(player: Player, now: number) {
-    if (player.online && !this.waiting.has(player)) this.waiting.set(player, now + afterChange);
+    if (player.online && !this.waiting.has(player)) this.waiting.set(player, now + checkDelay);
   }
 
   /** The player has sent a command, if only a heartbeat. */
   touchIfStale(player: Player, now: number) {
-    if (now + afterChange - (this.told.get(player)?.at ?? 0) >= atLeastEvery) this.touch(player, now);
+    if (now + checkDelay - (this.told.get(player)?.at ?? 0) >= checkInterval) this.touch(player, now);
   }
 
   /** Sends every dot at once, for when it is not known what the client shows, as after a log-in. */

@@ -14,7 +14,7 @@ import type { Settings } from '../settingNames';
 import type { Player } from './player/player';
 
 /** This server, as web replies name it. */
-export const server = { serverid: 1, servername: '本地服务器' };
+export const serverFields = { serverid: 1, servername: '本地服务器' };
 
 /** What features know of the rest of the server. */
 export interface Realm {

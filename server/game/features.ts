@@ -9,7 +9,7 @@ import type { Commands, RedDots } from './feature';
 import { invitationCommands } from './friends/battleInvitations';
 import { friendCommands, friendDots } from './friends/friends';
 import { playerCardCommands } from './friends/playerCard';
-import { invitingCommands, invitingDots } from './friends/referrals';
+import { referralCommands, referralDots } from './friends/referrals';
 import { mailCommands, mailDots } from './mail';
 import { modeCommands, modeDots } from './modes';
 import { battleCommands } from './modes/battles';
@@ -33,8 +33,8 @@ import { rechargeCommands, rechargeDots } from './shop/recharge';
 import { recruitingCommands } from './shop/recruiting';
 import { shopCommands, shopDots } from './shop/shop';
 import { taskCommands, taskDots } from './tasks';
-import { unionExchangeCommands, unionExchangeDots } from './union/exchange';
 import { unionHelpCommands } from './union/help';
+import { unionExchangeCommands, unionExchangeDots } from './union/swapOffers';
 import { unionTalkCommands } from './union/talk';
 import { unionTaskCommands, unionTaskDots } from './union/tasks';
 import { unionCommands, unionDots } from './union/union';
@@ -78,7 +78,7 @@ export const handlers: Commands = {
   ...rechargeCommands,
   ...recruitingCommands,
   ...lookCommands,
-  ...invitingCommands,
+  ...referralCommands,
   ...hallOfFameCommands,
   ...honourCommands,
   ...exchangeCommands,
@@ -99,7 +99,7 @@ export const redDots: RedDots = {
   ...friendDots,
   ...hallOfFameDots,
   ...honourDots,
-  ...invitingDots,
+  ...referralDots,
   ...leagueDots,
   ...lookDots,
   ...mailDots,

@@ -1,17 +1,17 @@
 import { describe, expect, it } from 'vitest';
 import { JoinMode, RED_DOTS } from '../../src/protocol';
 import { memoryStore } from '../store';
-import { enter, player, reachLevel, testWorld, web } from '../testing';
+import { enter, fetchJson, logInAs, reachLevel, testWorld } from '../testing';
 import { winChest } from './player/chests';
-import { allUnions, contribute, unionById } from './union/book';
+import { allUnions, contribute, unionById } from './union/registry';
 
 const hour = 3_600_000;
 
 async function ann() {
   const test = testWorld({ dev: true });
-  const one = await player(test.world, 'ann');
+  const one = await logInAs(test.world, 'ann');
   const { socket } = one;
-  const give = (items: string) => web(test.world, `/dev/give?account=ann&items=${items}`);
+  const give = (items: string) => fetchJson(test.world, `/dev/give?account=ann&items=${items}`);
   const gold = () => {
     socket.send('USER_LOGIN', { token: one.token });
     return socket.last('USER_LOGIN')!.gold;
@@ -90,7 +90,7 @@ describe('purchases', () => {
   it('with real money are accepted only at the price in the table', async () => {
     const { world, token, socket } = await ann();
     const order = (kind: number, amount: number, id = 0) =>
-      web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
+      fetchJson(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
     expect(await order(0, 1)).toMatchObject({ status: 1 });
     expect(await order(1, 6, 43)).toMatchObject({ status: 1 });
     expect(socket.all('RECHARGE_PUSH')).toHaveLength(0);
@@ -106,7 +106,7 @@ describe('purchases', () => {
   });
 });
 
-it('overviews are filled and show future times, and each reward can be claimed only once', async () => {
+it('fills all overviews with times in the future, and pays each reward only once', async () => {
   const { socket, pass } = await ann();
   socket.send('SHOP_INFO');
   const { cdtime, shopbagcdtime, pointtime, activitygifttime, everydayshoplist } = socket.last('SHOP_INFO')!;
@@ -145,7 +145,7 @@ it('overviews are filled and show future times, and each reward can be claimed o
 describe('friends', () => {
   it('can apply, chat and fight each other by invitation, without winning trophies', async () => {
     const { world, socket, uid, pass } = await ann();
-    const ben = await player(world, 'ben');
+    const ben = await logInAs(world, 'ben');
     socket.send('FRIEND_APPLY', { longlist: [ben.uid] });
     ben.socket.send('FRIEND_AGREE', { lid: uid });
     socket.send('FRIEND_LIST');
@@ -183,10 +183,10 @@ describe('friends', () => {
   });
 });
 
-it('a union of residents still answers applications and dice requests after a restart', async () => {
+it('lets a union of residents answer applications and dice requests after a restart too', async () => {
   const store = memoryStore();
   const { world } = testWorld({ store });
-  const { socket, uid } = await player(world, 'ann');
+  const { socket, uid } = await logInAs(world, 'ann');
   world.records.transaction(() => reachLevel(world.game.realm.player(uid)!, 4));
   const asked = allUnions(world.game.realm).find(({ joinstatus }) => joinstatus === JoinMode.byApproval)!;
   socket.send('UNION_APPLY', { lid: asked.unionid });
@@ -194,7 +194,7 @@ it('a union of residents still answers applications and dice requests after a re
   restarted.pass(10_000);
   expect(restarted.world.game.player(uid)!.record.unionid).toBe(asked.unionid);
 
-  const ann = await player(restarted.world, 'ann');
+  const ann = await logInAs(restarted.world, 'ann');
   ann.socket.send('UNION_HELP_REQUEST', { id: 1001 });
   expect(ann.socket.last('UNION_HELP_REQUEST')!.status).toBe(0);
   const again = testWorld({ store });
@@ -202,9 +202,9 @@ it('a union of residents still answers applications and dice requests after a re
   expect(unionById(again.world.game.realm, asked.unionid)!.wishes).toMatchObject([{ uid, num: 5 }]);
 });
 
-it('a union can be founded, joined, led and left, each only with the required level or office', async () => {
+it('lets players found, join, lead and leave a union, each only with the required level or office', async () => {
   const { world, socket, give, uid } = await ann();
-  const ben = await player(world, 'ben');
+  const ben = await logInAs(world, 'ben');
   socket.send('CREATE_LEGION_INFO', { name: '骰子会', iconid: 1001, joinstatus: 0, needtrophy: 0 });
   expect(socket.last('CREATE_LEGION_INFO')).toMatchObject({ status: 1, info: '等级不足' });
   await give('1000004:5000,1000002:500,1000005:1500');
@@ -271,7 +271,7 @@ it('sends the state of every red dot right after a log-in, including those that 
   expect(reds.find(({ id }) => id === RED_DOTS.League_Tip)?.type).toBe(0);
 });
 
-it('the first name change is free, and the next one costs 50 diamonds', async () => {
+it('changes a name for free the first time, and for 50 diamonds after that', async () => {
   const { socket, world, uid } = await ann();
   const { record } = world.game.realm.player(uid)!;
   const after = ['Anna', 'Annabel', 'Annabel', 'Annabellissima'].map((str) => {

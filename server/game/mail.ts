@@ -1,7 +1,7 @@
 import { Currency, MailState } from '../../src/protocol';
 import { DataBase, parseRewards } from '../../src/tables';
 import { type Commands, type RedDots, refuse } from './feature';
-import { grant, holds, type Item, take } from './player/items';
+import { amountOf, grant, type Item, take } from './player/items';
 import type { Player } from './player/player';
 
 interface Mail {
@@ -15,7 +15,7 @@ interface Mail {
   until: number;
 }
 
-const kept = 30 * 86_400_000;
+const lifetime = 30 * 86_400_000;
 
 const boxOf = (player: Player) => player.part('mails', () => ({ last: 0, list: [] as Mail[], welcomed: false }));
 
@@ -23,7 +23,7 @@ const choiceChests = () => DataBase.getTableByName('article').filter((row) => ro
 /** Whether a letter still holds a choice chest. It does not expire then: the chest may have been paid for and is nowhere else. */
 const awaitsChoice = ({ isread, articlelist }: Mail) =>
   isread !== MailState.done && articlelist.some(({ id }) => DataBase.getElementById('article', id)?.isChoiceChest);
-const expiryOf = (mail: Mail, now: number) => (awaitsChoice(mail) ? now + kept : mail.until);
+const expiryOf = (mail: Mail, now: number) => (awaitsChoice(mail) ? now + lifetime : mail.until);
 
 function mailsOf(player: Player, now: number) {
   const box = boxOf(player);
@@ -36,7 +36,7 @@ function mailsOf(player: Player, now: number) {
   }
   // Choice chests are moved to the mailbox, where the player chooses, wherever they were won.
   for (const { id } of choiceChests()) {
-    while (holds(player, id) > 0) {
+    while (amountOf(player, id) > 0) {
       take(player, id, 1);
       sendMail(player, now, '自选宝箱', '这个宝箱由你做主：挑出你最想要的骰子吧。', [{ id, num: 1 }]);
     }
@@ -54,7 +54,7 @@ export function sendMail(player: Player, now: number, title: string, content: st
     stype: '骰子王国',
     articlelist,
     isread: MailState.unread,
-    until: now + kept,
+    until: now + lifetime,
   });
 }
 

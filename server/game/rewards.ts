@@ -19,7 +19,7 @@ export const rungs = (ladder: Ladder, reached: number, done: readonly number[]) 
 export const hasReadyRung = (ladder: Ladder, reached: number, done: readonly number[]) =>
   ladder.some(([at], index) => reached >= at && !done.includes(index));
 
-export function climb(context: Context, ladder: Ladder, reached: number, done: number[], index: number) {
+export function claimRung(context: Context, ladder: Ladder, reached: number, done: number[], index: number) {
   const [at, id, num] = ladder[index] ?? refuse('奖励不可领取');
   return claim(context, done, index, reached >= at, [{ id, num }]);
 }

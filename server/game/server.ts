@@ -12,12 +12,12 @@ import type { Account, Accounts } from '../accounts';
 import type { Combatant } from '../battle/combatant';
 import type { BattleServer } from '../battle/server';
 import type { Outcome } from '../battle/table';
-import { Allowances, type Peer, type Receiver } from '../connection';
+import { type Peer, RateLimiters, type Receiver } from '../connection';
 import type { Lobby } from '../match';
-import { Owner, type Records } from '../records';
+import { RecordOwner, type Records } from '../records';
 import { Rooms } from '../rooms';
 import type { Settings } from '../settingNames';
-import { inLanguage, say } from '../speech';
+import { inLanguage, sendTranslated } from '../translation';
 import { socketAddress } from '../web';
 import { day, periodOf } from './clock';
 import { Dots } from './dots';
@@ -26,20 +26,20 @@ import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
 import { declineFor, resumeInvitation, withdraw } from './friends/battleInvitations';
 import { noteSeen } from './friends/friends';
-import { foundUnion, settleResidents } from './friends/residents';
+import { admitResidents, createFirstUnions } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './modes/battles';
 import { endContests } from './modes/contest';
 import type { Seating } from './modes/mode';
 import { callToRoyales } from './modes/royale';
-import { freeName, greetsAnniversary, type LoginRequest, loginReply, newRecord } from './player/account';
+import { freeName, type LoginRequest, loginReply, newRecord, offerAnniversaryPoster } from './player/account';
 import { count } from './player/counters';
 import { beginSession, endSession } from './player/online';
 import { Player } from './player/player';
-import { passMidnight, welcome } from './player/welcome';
+import { beginDay, welcome } from './player/welcome';
 import { purchase } from './shop/purchases';
-import { answerWishes } from './union/exchange';
 import { endOldWishes } from './union/help';
+import { answerWishes } from './union/swapOffers';
 import { answerApplications } from './union/union';
 
 /** A socket that has not logged in by then is closed. */
@@ -47,8 +47,8 @@ const timeToLogIn = 20_000;
 /** Invitations wait this long for a player who disconnects: clients do so after every battle, and then still show them. */
 const timeToReturn = 5000;
 const retryAfter = 60_000;
-const failed = { status: 1, info: '服务器繁忙，请稍后再试' };
-const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
+const failure = { status: 1, info: '服务器繁忙，请稍后再试' };
+const commandNames = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
 
 /** The accounts at play: logs players in, answers their commands and tells them what changes. */
 export class GameServer implements Lobby {
@@ -61,10 +61,10 @@ export class GameServer implements Lobby {
   /** Sockets without a player, with the time at which they are closed. */
   private readonly strangers = new Map<Peer, number>();
   /** Limits the log-ins of an account: each one writes twice, and an account may open any number of sockets. */
-  private readonly logIns = new Allowances<number>(20, 1);
+  private readonly logIns = new RateLimiters<number>(20, 1);
   private readonly dots = new Dots();
   private today: number;
-  private later: { time: number; act: () => void }[] = [];
+  private timers: { time: number; act: () => void }[] = [];
 
   constructor(
     private readonly records: Records,
@@ -87,14 +87,14 @@ export class GameServer implements Lobby {
       online: () => [...this.peers.keys()],
       residents: () => [...this.residents].map((uid) => this.player(uid)!),
       isResident: (uid) => this.residents.has(uid),
-      shared: (name, create) => records.of(Owner.shared).get(name, create),
+      shared: (name, create) => records.of(RecordOwner.shared).get(name, create),
       collection: (kind) => records.of(kind),
       after: (time, act) => {
-        const planned = { time: now() + time, act: records.carryOver(act) };
-        records.whenKept(() => this.later.push(planned));
+        const timer = { time: now() + time, act: records.carryOver(act) };
+        records.afterCommit(() => this.timers.push(timer));
       },
       tellChanges: (player) => {
-        this.settle(player);
+        this.synchronise(player);
         this.dots.touch(player, now());
       },
       announce: (content) => {
@@ -117,8 +117,8 @@ export class GameServer implements Lobby {
       if (player) this.displace(player);
     };
     records.transaction(() => {
-      for (const uid of settleResidents(accounts, (account) => this.admit(account))) this.residents.add(uid);
-      foundUnion(this.realm);
+      for (const uid of admitResidents(accounts, (account) => this.admit(account))) this.residents.add(uid);
+      createFirstUnions(this.realm);
       answerApplications(this.realm);
       answerWishes(this.realm);
     });
@@ -128,30 +128,30 @@ export class GameServer implements Lobby {
 
   step() {
     const now = this.realm.now();
-    this.turnDay();
+    this.updateDay();
     for (const [peer, deadline] of this.strangers) {
       if (deadline > now) break;
       this.strangers.delete(peer);
       peer.close();
     }
     for (const player of this.dots.due(now)) this.attempt('The red dots', () => this.dots.tell({ player, realm: this.realm }));
-    const due = this.later.filter(({ time }) => time <= now);
+    const due = this.timers.filter(({ time }) => time <= now);
     if (due.length === 0) return;
-    this.later = this.later.filter(({ time }) => time > now);
+    this.timers = this.timers.filter(({ time }) => time > now);
     for (const { act } of due) {
       // A draw that could not be written must still take place, and it plans the next.
-      if (this.attempt('Something planned', act) === failed) this.later.push({ time: now + retryAfter, act });
+      if (this.attempt('Something planned', act) === failure) this.timers.push({ time: now + retryAfter, act });
     }
   }
 
   /** Begins the new day for all who are online. Must run before anything is answered on that day. */
-  private turnDay() {
+  private updateDay() {
     const today = periodOf(day, this.realm.now());
     if (today === this.today) return;
     this.today = today;
     for (const player of this.peers.keys()) {
       this.attempt('The new day', () => {
-        passMidnight({ player, realm: this.realm });
+        beginDay({ player, realm: this.realm });
         this.realm.tellChanges(player);
       });
     }
@@ -204,13 +204,13 @@ export class GameServer implements Lobby {
       receive: (frame) => {
         const { id, message } = decodeRequest(frame);
         if (!message) return;
-        this.turnDay();
+        this.updateDay();
         const before = current();
         if (id !== commands.USER_LOGIN.id) return before && this.answer(before, peer, id, message);
         const request = message as LoginRequest;
         const account = this.accounts.byToken(request.token);
         if (account && !this.logIns.of(account.uid).take(this.realm.now()))
-          return say(peer, 'USER_LOGIN', { status: 1, info: '操作太频繁，请稍后再试' });
+          return sendTranslated(peer, 'USER_LOGIN', { status: 1, info: '操作太频繁，请稍后再试' });
         if (before) this.leave(before);
         player = this.logIn(peer, account, request);
         if (player) this.strangers.delete(peer);
@@ -225,7 +225,7 @@ export class GameServer implements Lobby {
   }
 
   /** Tells a player what has changed in their account record. */
-  settle(player: Player) {
+  synchronise(player: Player) {
     player.synchronise();
   }
 
@@ -254,7 +254,7 @@ export class GameServer implements Lobby {
     if (language) peer.language = language;
     const { maintenance } = this.realm.settings;
     if (!account || maintenance) {
-      say(peer, 'USER_LOGIN', { status: 1, info: maintenance || '登录已失效，请重新登录' });
+      sendTranslated(peer, 'USER_LOGIN', { status: 1, info: maintenance || '登录已失效，请重新登录' });
       return undefined;
     }
     const player = this.playerOf(account);
@@ -266,21 +266,21 @@ export class GameServer implements Lobby {
     this.displace(player);
     this.peers.set(player, peer);
     player.online = true;
-    player.push = (command, fields) => say(peer, command, fields);
+    player.push = (command, fields) => sendTranslated(peer, command, fields);
     const refusal = this.attempt('A log-in', () => {
       this.admit(account);
       beginSession(player, this.realm.now());
       const httpurl = this.realm.webAddress(player, 'match');
-      const activitytip = greetsAnniversary({ player, realm: this.realm }) ? 0 : 1;
-      say(peer, 'USER_LOGIN', { ...loginReply(player, this.realm.now(), httpurl), activitytip });
+      const activitytip = offerAnniversaryPoster({ player, realm: this.realm }) ? 0 : 1;
+      sendTranslated(peer, 'USER_LOGIN', { ...loginReply(player, this.realm.now(), httpurl), activitytip });
       player.remember();
       welcome({ player, realm: this.realm });
-      this.settle(player);
-      if (reconnect) for (const command of askedAtStart) say(peer, command, this.reply(player, command) as never);
+      this.synchronise(player);
+      if (reconnect) for (const command of askedAtStart) sendTranslated(peer, command, this.reply(player, command) as never);
       resumeInvitation(player, reconnect === 1);
     });
     if (refusal) {
-      say(peer, 'USER_LOGIN', refusal);
+      sendTranslated(peer, 'USER_LOGIN', refusal);
       this.leave(player);
       return undefined;
     }
@@ -292,7 +292,7 @@ export class GameServer implements Lobby {
   private displace(player: Player) {
     const peer = this.peers.get(player);
     if (!peer) return;
-    say(peer, 'MESSAGE_PUSH', { status: 1, info: '账号在其他地方登录' });
+    sendTranslated(peer, 'MESSAGE_PUSH', { status: 1, info: '账号在其他地方登录' });
     this.leave(player);
     peer.close();
   }
@@ -312,7 +312,7 @@ export class GameServer implements Lobby {
     let answer: Answer | undefined;
     const refusal = this.attempt('An account service', () => {
       answer = act({ player, realm: this.realm });
-      this.settle(player);
+      this.synchronise(player);
     });
     return inLanguage(refusal ? { status: 1, msg: refusal.info } : { status: 0, ...answer }, this.languageOf(player.uid));
   }
@@ -323,7 +323,7 @@ export class GameServer implements Lobby {
     if (!player) return false;
     const refusal = this.attempt(what, () => {
       if (!handOut({ player, realm: this.realm })) refuse('订单无效');
-      this.settle(player);
+      this.synchronise(player);
     });
     return refusal === undefined;
   }
@@ -341,14 +341,14 @@ export class GameServer implements Lobby {
   }
 
   /** Runs `act` as one transaction. When it refuses or fails, nothing has happened, and this returns what to answer. */
-  private attempt(what: string, act: () => unknown): typeof failed | undefined {
+  private attempt(what: string, act: () => unknown): typeof failure | undefined {
     try {
       this.records.transaction(act);
       return undefined;
     } catch (error) {
       if (error instanceof Refusal) return { status: 1, info: error.message };
       console.error(`${what} failed:`, error);
-      return failed;
+      return failure;
     }
   }
 
@@ -358,16 +358,16 @@ export class GameServer implements Lobby {
   }
 
   private answer(player: Player, peer: Peer, id: number, message: Message<MessageName>) {
-    const name = names.get(id);
+    const name = commandNames.get(id);
     if (!name) return;
     const refusal = this.attempt(`Command ${name}`, () => {
       const { diamond } = player.record;
       const reply = this.reply(player, name, message);
       if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
-      say(peer, name, reply as never);
-      this.settle(player);
+      sendTranslated(peer, name, reply as never);
+      this.synchronise(player);
     });
-    if (refusal) say(peer, name, refusal as never);
+    if (refusal) sendTranslated(peer, name, refusal as never);
     if (name === 'NEW_TIP') this.dots.renew(player, this.realm.now());
     else this.dots.touchIfStale(player, this.realm.now());
   }

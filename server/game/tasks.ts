@@ -8,7 +8,7 @@ import {
   woodenChest,
 } from '../../content/tables/itemIds';
 import { Currency, TaskType } from '../../src/protocol';
-import { day, taskWeek, taskWeekEnds } from './clock';
+import { day, taskWeek, taskWeekEnd } from './clock';
 import { isWeekend } from './events/calendars';
 import { type Goal, type GoalKind, goal } from './events/goals';
 import { type Commands, type Context, checkAdverts, type RedDots, refuse } from './feature';
@@ -26,12 +26,12 @@ interface Task extends Goal {
 
 const gold = (num: number): Item => ({ id: Currency.gold, num });
 const diamonds = (num: number): Item => ({ id: Currency.diamond, num });
-const weeklyPoints = 1000020;
+const weekPointsId = 1000020;
 const dayPoints = { id: activityPoints, num: 20 };
 /** The tickets of two prize draws. */
 const aTicket = { id: wheelTicket, num: 1 };
 const aWishCoin = { id: wishCoin, num: 1 };
-const weekPoints = (num: number): Item => ({ id: weeklyPoints, num });
+const weekPoints = (num: number): Item => ({ id: weekPointsId, num });
 const ordinary = 1;
 
 const task = (id: number, name: string, deed: GoalKind, num: number, ...reward: Item[]): Task => {
@@ -120,7 +120,7 @@ const dailyClaims = (player: Player, now: number) =>
   player.periodic<Claims>('daily', day, now, () => ({ done: [], points: 0, gifts: [] }));
 const weeklyClaims = (player: Player, now: number) =>
   player.numbered<Claims>('weekly', taskWeek(now), () => ({ done: [], points: 0, gifts: [] }));
-export const achieved = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
+export const achievementClaims = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
 
 /** Gives a task's reward, the points that it carries included. */
 function finish(
@@ -133,7 +133,7 @@ function finish(
   const one = tasks.find((each) => each.id === id) ?? refuse('任务不存在');
   if (stateOf(claims.done, id, countOf(player, realm.now(), one.deed, period) >= one.num) !== ready) refuse('奖励不可领取');
   claims.done.push(id);
-  const earned = one.reward.filter((item) => item.id === activityPoints || item.id === weeklyPoints);
+  const earned = one.reward.filter((item) => item.id === activityPoints || item.id === weekPointsId);
   claims.points = (claims.points ?? 0) + earned.reduce((sum, item) => sum + item.num, 0);
   grant(
     player,
@@ -154,7 +154,8 @@ const dailyOf = (context: Context): Task[] =>
     return { ...one, reward: one.reward.map(({ id, num }) => ({ id, num: id === activityPoints ? num * times : num })) };
   });
 
-const nextOf = (player: Player, tasks: Task[]) => tasks.find(({ id }) => !achieved(player).done.includes(id)) ?? tasks.at(-1)!;
+const nextOf = (player: Player, tasks: Task[]) =>
+  tasks.find(({ id }) => !achievementClaims(player).done.includes(id)) ?? tasks.at(-1)!;
 
 function dailyList(context: Context) {
   const { player, realm } = context;
@@ -219,13 +220,13 @@ export const taskCommands: Commands = {
       dailytasklist: achievements.map(({ type, tasks }) => {
         const one = nextOf(player, tasks);
         const hasnum = Math.min(one.num, countOf(player, realm.now(), one.deed));
-        return { ...listed(one), type, hasnum, status: stateOf(achieved(player).done, one.id, hasnum >= one.num) };
+        return { ...listed(one), type, hasnum, status: stateOf(achievementClaims(player).done, one.id, hasnum >= one.num) };
       }),
     };
   },
   ACHIEVE_GET(context, { id }) {
     const { tasks } = achievements.find(({ type }) => type === id) ?? refuse('任务不存在');
-    return finish(context, tasks, nextOf(context.player, tasks).id, achieved(context.player));
+    return finish(context, tasks, nextOf(context.player, tasks).id, achievementClaims(context.player));
   },
   WEEKEND_TASK_INFO({ player, realm }) {
     const now = realm.now();
@@ -241,7 +242,7 @@ export const taskCommands: Commands = {
         return { id, hasnum: num, reward, status: stateOf(claims.gifts, id, claims.points >= num) };
       }),
       integral: claims.points,
-      endtime: taskWeekEnds(now) - now,
+      endtime: taskWeekEnd(now) - now,
     };
   },
   WEEKEND_TASK_GET: (context, { id }) =>
@@ -279,6 +280,6 @@ export const taskDots: RedDots = {
   },
   Achieve_Task_Tip(context) {
     const shown = achievements.map(({ tasks }) => nextOf(context.player, tasks));
-    return isAnyDone(context, shown, achieved(context.player).done);
+    return isAnyDone(context, shown, achievementClaims(context.player).done);
   },
 };

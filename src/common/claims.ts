@@ -31,10 +31,10 @@ export function claimOrExplain(state: number | undefined, item: Item | undefined
   else if (item) showArticleTip(item);
 }
 
-/** Draws once a second while the model of a command counts down, and asks for it anew when its time is over. */
-export function onCountdown(worker: GraphWorker, command: CommandName, isOver: () => boolean, draw: () => void): void {
+/** Calls `update` once a second while the model of a command counts down, and asks for it anew when its time is over. */
+export function onCountdown(worker: GraphWorker, command: CommandName, isOver: () => boolean, update: () => void): void {
   onTick(worker, command, () => {
-    draw();
+    update();
     if (isOver()) refresh(command);
   });
 }

@@ -25,7 +25,7 @@ export const changeSecondToMinuteString = (seconds: number): string =>
   `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(Math.floor(seconds) % 60)}`;
 
 /** Whole seconds of a remaining time, which never falls below 0. */
-export const seconds = (milliseconds: number): number => Math.max(0, Math.floor(milliseconds / 1000));
+export const secondsLeft = (milliseconds: number): number => Math.max(0, Math.floor(milliseconds / 1000));
 
 /** "25:00:00" */
 export const changeSecondToHourString = (seconds: number): string =>
@@ -91,11 +91,11 @@ const markupColors = {
   '#orange': ColorEnum.COLOR_YELLOW_TEXT,
 };
 
-const coloured = new RegExp(`(${Object.keys(markupColors).join('|')}).*?#end`, 'gs');
+const coloredPattern = new RegExp(`(${Object.keys(markupColors).join('|')}).*?#end`, 'gs');
 
 /** Turns the colour words of server texts ("#red … #end") into markup. The text between, often a player's name, is escaped. */
 export function htmlTransform(text: string): string {
-  const escaped = text.replace(coloured, (part) => part.replaceAll('&', '&amp;').replaceAll('<', '&lt;'));
+  const escaped = text.replace(coloredPattern, (part) => part.replaceAll('&', '&amp;').replaceAll('<', '&lt;'));
   const colored = Object.entries(markupColors).reduce(
     (done, [word, color]) => done.replaceAll(word, `<span color='${color}'>`),
     escaped,
@@ -112,15 +112,15 @@ export function getHelpContent(content: string, size = 25): string {
     .join('<br/>');
 }
 
-/** How wide a text counts for the limits of names and notices: 1 for Latin characters, 2 for all others. */
+/** How wide a text counts for the limits of names and notices: 1 for ASCII characters, 2 for all others. */
 export const getStrBytesLen = (text: string): number =>
   [...Array(text.length).keys()].reduce((sum, i) => sum + (text.charCodeAt(i) < 127 ? 1 : 2), 0);
 
 /** Shortens a text from its end until `getStrBytesLen` is within the limit. */
 export function limitText(text: string, limit: number): string {
-  let signs = [...text];
-  while (getStrBytesLen(signs.join('')) > limit) signs = signs.slice(0, -1);
-  return signs.join('');
+  let characters = [...text];
+  while (getStrBytesLen(characters.join('')) > limit) characters = characters.slice(0, -1);
+  return characters.join('');
 }
 
 export function getNameColor(serveruid: number, isFriend = false): string {
@@ -133,8 +133,11 @@ export const nameAndCount = (name: string | undefined, count: number, sign = 'x'
   `${name ?? ''}${AppConfig.LANG_PACK_VO?.letter === 1 ? ' ' : ''}${sign}${count}`;
 
 /** Markup of a text whose values stand out: its "{0}" is the colour, and the values, escaped, follow from "{1}" on. */
-export const rich = (key: string, values: TextParameter | TextParameter[], color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
-  Locale.getHtmlString(key, [color, values].flat()) ?? key;
+export const richText = (
+  key: string,
+  values: TextParameter | TextParameter[],
+  color: string = ColorEnum.COLOR_GREEN_TEXT,
+): string => Locale.getHtmlString(key, [color, values].flat()) ?? key;
 
 /** A remaining time in words that end at minutes, for lines that do not tick every second. */
 export const coarseTimeLeft = (milliseconds: number): string => durationToTheMinute(Math.max(0, Math.floor(milliseconds / 1000)));

@@ -1,5 +1,5 @@
 import { redDots, userInfo } from '../model';
-import { GoTo } from '../protocol';
+import { Destination } from '../protocol';
 import { openRecharge } from './platform/recharge';
 
 const {
@@ -9,7 +9,7 @@ const {
   union: Function_Hall_Union,
   modes: Function_Hall_Active,
   friends: Function_Hall_Friend,
-} = GoTo;
+} = Destination;
 
 const orderWithShop: number[] = [
   Function_Hall_Shop,
@@ -27,10 +27,10 @@ const orderWithoutShop: number[] = [
   Function_Hall_Friend,
 ];
 
-type Tips = Parameters<typeof redDots.has>;
+type RedDots = Parameters<typeof redDots.has>;
 
 /** The red dots that light the one on each page's button. */
-const tips: Record<number, Tips> = {
+const pageRedDots: Record<number, RedDots> = {
   [Function_Hall_Shop]: [
     'Shop_Chest_Tip',
     'Any_Amount_Tip',
@@ -66,7 +66,7 @@ export const HallCollection = {
   Function_Hall_Friend,
 
   /** The page that the player sees. */
-  shown: Function_Hall_Fight as number,
+  shownType: Function_Hall_Fight as number,
   /** The types from left to right. */
   Main_Fun_Arr: orderWithShop,
   /** The union's chat has an unread message, for which the server has no red dot. */
@@ -86,7 +86,7 @@ export const HallCollection = {
   isOpen: (type: number): boolean => userInfo.level >= HallCollection.getOpenLv(type),
 
   getTipByType(type: number): boolean {
-    if (type !== Function_Hall_Union) return redDots.has(...(tips[type] ?? []));
+    if (type !== Function_Hall_Union) return redDots.has(...(pageRedDots[type] ?? []));
     return this.UNION_CHAT_MESSAGE || redDots.has('Affairs_Tip', 'Union_Task_Tip', 'Union_Help_Tip');
   },
 

@@ -3,9 +3,9 @@ import { clock } from '../engine';
 import { parseMarkup } from '../engine/text/markup';
 import { app } from '../framework';
 import { Locale } from '../tables';
-import { CalculateUtils } from './decimals';
+import { ShieldUtils } from './bannedWords';
 import * as format from './format';
-import { ShieldUtils } from './shield';
+import { CalculateUtils } from './longNumbers';
 import { addMsg } from './windows/messages';
 
 const texts = {
@@ -102,8 +102,8 @@ describe('banned words', () => {
   });
 });
 
-it('of twelve messages at once eleven appear, one every 200 ms, each for 1.5 s', () => {
-  clock.take();
+it('shows eleven of twelve messages at once, one every 200 ms, each for 1.5 s', () => {
+  clock.takeOver();
   const shown = new Map<string, number[]>();
   for (let i = 1; i <= 12; i++) addMsg(`${i}`);
   for (let time = 0; time < 4000; time += 50) {
@@ -120,8 +120,8 @@ it('of twelve messages at once eleven appear, one every 200 ms, each for 1.5 s',
   for (const [, , life] of times) expect(Math.abs((life as number) - 1500)).toBeLessThanOrEqual(100);
 });
 
-it('a message that is removed while it rises does not delay the next one', () => {
-  clock.take();
+it('does not delay a message when the one before is removed while it rises', () => {
+  clock.takeOver();
   addMsg('first');
   clock.advance(50);
   app.topEffectLayer.clear();

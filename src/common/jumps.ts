@@ -1,6 +1,6 @@
 import { app, dispatchTo, factories } from '../framework';
 import { runState, userInfo } from '../model';
-import { FightTypeEnum, GoTo, MoneyType } from '../protocol';
+import { Destination, FightTypeEnum, MoneyType } from '../protocol';
 import { t } from '../tables';
 import { openRecharge } from './platform/recharge';
 import { Alert } from './windows/alerts';
@@ -12,22 +12,22 @@ const start = (name: Parameters<typeof factories.get>[0], ...args: unknown[]) =>
 const tellHall = dispatchTo('HallFactory');
 const selectPage = (page: number) => tellHall('.scene.function.select', [page, true]);
 
-/** What these `GoTo` codes open; all others are pages of the hall. */
+/** What these `Destination` codes open; all others are pages of the hall. */
 const jumps: Record<number, (value: number) => void> = {
-  [GoTo.shop]: (shopType) => tellHall('.go.to.shop', shopType),
-  [GoTo.ranked]: () => start('MatchFactory', FightTypeEnum.PVP_FIGHT),
-  [GoTo.tasks]: () => start('TaskFactory'),
-  [GoTo.coop]: () => start('MatchFactory', FightTypeEnum.PVE_FIGHT),
-  [GoTo.coopChest]: () =>
-    userInfo.keynum >= userInfo.keyneednum ? selectPage(GoTo.fight) : start('MatchFactory', FightTypeEnum.PVE_FIGHT),
-  [GoTo.crownPass]: (value) => start('CrownBoxFactory', value),
+  [Destination.shop]: (shopType) => tellHall('.go.to.shop', shopType),
+  [Destination.ranked]: () => start('MatchFactory', FightTypeEnum.PVP_FIGHT),
+  [Destination.tasks]: () => start('TaskFactory'),
+  [Destination.coop]: () => start('MatchFactory', FightTypeEnum.PVE_FIGHT),
+  [Destination.coopChest]: () =>
+    userInfo.keynum >= userInfo.keyneednum ? selectPage(Destination.fight) : start('MatchFactory', FightTypeEnum.PVE_FIGHT),
+  [Destination.crownPass]: (value) => start('CrownBoxFactory', value),
 };
 
 /** False, with a floating message, while the player's level is too low for the feature. */
 export function checkCanGoto(code: number): boolean {
   if (code < 0) return false;
   const { level, unionid, unionlocklv, friendunlocklv } = userInfo;
-  const needed = code === GoTo.union && !unionid ? unionlocklv : code === GoTo.friends ? friendunlocklv : 0;
+  const needed = code === Destination.union && !unionid ? unionlocklv : code === Destination.friends ? friendunlocklv : 0;
   if (level >= needed) return true;
   addMsg(t('等级达到x级开启', [needed]));
   return false;
@@ -96,13 +96,13 @@ interface WatchEntry {
   status: number;
 }
 
-/** Goes to watch somebody else's battle, unless it is a co-operative one. */
+/** Goes to watch somebody else's battle, unless it is a co-op one. */
 export function enterWatching({ url, roomid, wssid, status }: WatchEntry): void {
   Object.assign(runState, { fight_socket_url: url, fight_table_show_id: roomid, fight_wss_id: wssid });
   if (status !== FightTypeEnum.PVE_FIGHT) start('WatchRoyaleFightFactory');
 }
 
-const staying = [
+const keptModules = [
   'StartFactory',
   'SDKFactory',
   'TutorFactory',
@@ -118,7 +118,7 @@ const staying = [
 export function closeAllButHall(): void {
   const match = factories.get('MatchFactory');
   if (match.isStart) match.dispatchAction('.close.match.game');
-  factories.disposeAllFactory(staying);
+  factories.disposeAllFactory(keptModules);
   // This has also closed the mode that covered the list of modes.
   factories.get('SceneFactory').dispatchAction('.back.to.active');
   app.toppopUpManager.removeAll();

@@ -16,11 +16,11 @@ export interface DiceInfoOptions {
   confirm?: (value?: number) => void;
   cancel?: () => void;
   /** Adds the notes on what goes well with the die, where there are some. */
-  detail?: boolean;
+  showsNotes?: boolean;
   /** The button's text in every mode but `owned`. */
   action?: string;
   /** Gets the window once it is open, for a caller that closes it later. */
-  opened?: (window: BasePanel) => void;
+  onOpened?: (window: BasePanel) => void;
 }
 
 /** An item in any of its forms: a reward, its row, or its number. */

@@ -2,10 +2,10 @@ import { type Area, drawing, Node, type Point, pointer, stage } from '../engine'
 
 export { flaws } from './flaws';
 
-/** Finds what a player sees: journeys, screenshots and the console reach the running game through this (open the page with ?dev). */
+// Finds what a player sees. Journeys, screenshots and the console reach the running game through this: open the page with "?dev".
 
 /** What to find, or the result of an earlier search, which may have failed. */
-type Sought = string | Node | undefined;
+type Target = string | Node | undefined;
 
 const textOf = (node: Node) => (node as Node & { text?: unknown }).text;
 
@@ -27,14 +27,14 @@ export function findAll(what: string, within: Node = stage): Node[] {
 }
 
 /** The node that a player sees under this name, class or exact text. Throws if there is none. */
-export function find(what: Sought, index = 0): Node {
+export function find(what: Target, index = 0): Node {
   const node = typeof what === 'string' ? findAll(what)[index] : what;
   if (!node) throw new Error(`${what ? `"${what}"` : 'What was sought'} is not there. There are: ${texts().join(' | ')}`);
   return node;
 }
 
 /** Every text on the stage or within the given nodes, from top to bottom. */
-export function texts(...within: Sought[]): string[] {
+export function texts(...within: Target[]): string[] {
   const found: { text: string; y: number }[] = [];
   const search = (node: Node) => {
     if (!node.visible || node.alpha === 0) return;
@@ -55,7 +55,7 @@ export function areaOf(node: Node): Area {
 }
 
 /** Touches the middle of what a player sees under this name or text. */
-export function tap(what: Sought, index = 0): void {
+export function tap(what: Target, index = 0): void {
   const { x, y } = middleOf(find(what, index));
   pointer.down(x, y);
   pointer.up(x, y);
@@ -75,7 +75,7 @@ export async function redraw(): Promise<void> {
 }
 
 /** The node that was pressed last. */
-export const lastTouched = (): Node | undefined => pointer.touched;
+export const lastTouched = (): Node | undefined => pointer.lastTarget;
 
 /** The middle of a node in page pixels, for a real mouse. */
 export function onPage(what: string | Node, index = 0): { x: number; y: number } | undefined {

@@ -1,10 +1,9 @@
-import { hostPage, randomWord } from '../common';
+import { hostPage, randomString } from '../common';
 import { t } from '../tables';
 
 /**
- * Plays a mini-game host for developers: open the page with "?host=mini". It logs in by itself, shows adverts and records the
- * screen, each after a moment. "refuse=login" makes a call fail;
- * "?host=mini&stargame" leads into the tile game instead.
+ * Simulates a mini-game host for developers: open the page with "?host=mini". It logs in by itself, shows adverts and records the
+ * screen, each after a moment. "refuse=login" makes a call fail; "?host=mini&stargame" leads into the tile game instead.
  */
 
 type Page = typeof globalThis & { sdkCallback(reply: string): void };
@@ -12,7 +11,7 @@ const page = globalThis as Page;
 const delay = 300;
 const playerKey = 'mini.player';
 
-export function playMiniGame(refused: string[]): void {
+export function simulateMiniGame(refused: string[]): void {
   const answer = (call: string, type: string, fields: object = {}, wait = delay) => {
     const outcome = refused.includes(call) ? { status: 1, msg: `${call}: refused` } : { status: 0, ...fields };
     setTimeout(() => page.sdkCallback(JSON.stringify({ type, ...outcome })), wait);
@@ -22,7 +21,7 @@ export function playMiniGame(refused: string[]): void {
     // Mini-games fetch the reply instead of running it as a script, so it must be plain JSON: the default address returns that.
     serverUrl: undefined,
     async login() {
-      const player = localStorage.getItem(playerKey) ?? randomWord(32, 36);
+      const player = localStorage.getItem(playerKey) ?? randomString(32, 36);
       localStorage.setItem(playerKey, player);
       const query = new URLSearchParams({ account: `mini${player.slice(0, 6)}`, password: player });
       const { data } = await (await fetch(`Index/qorToken?${query}`)).json();

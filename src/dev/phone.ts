@@ -1,8 +1,8 @@
-import { hostPage, randomWord } from '../common';
+import { hostPage, randomString } from '../common';
 import type { NativeBridge } from '../framework/data';
 
 /**
- * Plays the native layer of a phone for developers: open the page with "?host=android" or "?host=ios". It asks for consent,
+ * Simulates the native layer of a phone for developers: open the page with "?host=android" or "?host=ios". It asks for consent,
  * logs in, shows adverts and takes payments, each after a moment, as a phone would. "refuse=sdkLogin" makes a call fail.
  */
 
@@ -11,7 +11,7 @@ const page = globalThis as Page;
 const delay = 300;
 const consentKey = 'phone.consent';
 const languageKey = 'phone.language';
-const keyKey = 'phone.session';
+const sessionKey = 'phone.session';
 
 /** A payment service refuses an order that lacks any of these. */
 const orderFields = [
@@ -24,10 +24,10 @@ const answer = (type: string, fields: object = {}, wait = delay) =>
 
 /** The phone's identity, by which its account is found again. */
 function session(): string {
-  const known = localStorage.getItem(keyKey);
+  const known = localStorage.getItem(sessionKey);
   if (known) return known;
-  const made = randomWord(32, 36);
-  localStorage.setItem(keyKey, made);
+  const made = randomString(32, 36);
+  localStorage.setItem(sessionKey, made);
   return made;
 }
 
@@ -60,7 +60,7 @@ const calls: Record<string, (argument: string) => void> = {
   exitGame: () => location.replace('about:blank'),
 };
 
-export function playPhone(os: 'android' | 'ios', refused: string[]): void {
+export function simulatePhone(os: 'android' | 'ios', refused: string[]): void {
   answer('sdkGetGameLangBack', { language: Number(localStorage.getItem(languageKey)) }, 0);
   page.nativeBridge = {
     os,

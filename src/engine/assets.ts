@@ -1,8 +1,8 @@
-import { beside, files } from './files';
+import { files, resolvePath } from './files';
 import type { AtlasFile, SkeletonFile } from './formats';
 import { Sheet } from './pictures/textures';
 import { sound } from './sound';
-import { within } from './time';
+import { withTimeout } from './time';
 
 export type AssetKind = 'atlas' | 'picture' | 'skeleton' | 'sound' | 'xml' | 'text' | 'json' | 'bytes' | 'script';
 export interface Asset {
@@ -11,26 +11,26 @@ export interface Asset {
 }
 
 /** After this many milliseconds the next prefetch starts anyway. */
-const stalled = 5000;
+const stalledAfter = 5000;
 /** At most this many prefetches run at once: a browser has six connections to a server, and the player needs some. */
-const mostStalled = 3;
-const underWay = new Set<Promise<void>>();
+const mostPrefetches = 3;
+const prefetches = new Set<Promise<void>>();
 
 const contents = new Map<string, Uint8Array>();
 const held = new Map<string, Sheet[]>();
 
-function hold({ url }: Asset): Promise<boolean> {
-  const sheet = Sheet.hold(files.holder(url));
+function loadSheet({ url }: Asset): Promise<boolean> {
+  const sheet = Sheet.acquire(files.sheetAddress(url));
   held.set(url, [...(held.get(url) ?? []), sheet]);
   return sheet.loaded;
 }
 
-async function keep({ url }: Asset): Promise<boolean> {
+async function loadBytes({ url }: Asset): Promise<boolean> {
   if (!contents.has(url)) contents.set(url, await files.read(files.address(url)));
   return true;
 }
 
-function run({ url }: Asset): Promise<boolean> {
+function loadScript({ url }: Asset): Promise<boolean> {
   return new Promise((resolve) => {
     const script = document.createElement('script');
     script.onload = () => resolve(true);
@@ -41,15 +41,15 @@ function run({ url }: Asset): Promise<boolean> {
 }
 
 const loaders: Record<AssetKind, (asset: Asset) => Promise<boolean>> = {
-  atlas: hold,
-  picture: hold,
-  skeleton: hold,
+  atlas: loadSheet,
+  picture: loadSheet,
+  skeleton: loadSheet,
   sound: ({ url }) => sound.load(url),
-  xml: keep,
-  text: keep,
-  json: keep,
-  bytes: keep,
-  script: run,
+  xml: loadBytes,
+  text: loadBytes,
+  json: loadBytes,
+  bytes: loadBytes,
+  script: loadScript,
 };
 
 async function load(asset: Asset): Promise<boolean> {
@@ -62,17 +62,17 @@ async function load(asset: Asset): Promise<boolean> {
 
 /** Fetches a file and, for an atlas or a skeleton, the pages that it names. */
 async function fetchAhead({ url, kind }: Asset): Promise<void> {
-  const address = kind === 'sound' ? sound.address(url) : files.holder(url);
+  const address = kind === 'sound' ? sound.address(url) : files.sheetAddress(url);
   const bytes = await files.read(address);
   if (!/\.(atlas|sk)$/.test(address)) return;
   const file: AtlasFile | SkeletonFile = JSON.parse(new TextDecoder().decode(bytes));
-  for (const page of 'pages' in file ? file.pages : [file.page]) await files.read(beside(address, page));
+  for (const page of 'pages' in file ? file.pages : [file.page]) await files.read(resolvePath(address, page));
 }
 
 export const assets = {
   /** Never rejects; true when every file was loaded. Progress goes from 0 to 1. */
   async load(list: Asset[], onProgress?: (part: number) => void): Promise<boolean> {
-    await files.start();
+    await files.loadIndex();
     let done = 0;
     const results = await Promise.all(
       list.map(async (asset) => {
@@ -84,15 +84,15 @@ export const assets = {
     return results.every(Boolean);
   },
 
-  /** Brings files into the browser's cache and keeps nothing in memory. One at a time, so that other requests keep their bandwidth. */
+  /** Brings files into the browser's cache, not into memory. One at a time, so that other requests keep their bandwidth. */
   async prefetch(list: Asset[]): Promise<void> {
     for (const asset of list) {
-      while (underWay.size >= mostStalled) await Promise.race(underWay);
+      while (prefetches.size >= mostPrefetches) await Promise.race(prefetches);
       const coming = fetchAhead(asset)
         .catch(() => {})
-        .finally(() => underWay.delete(coming));
-      underWay.add(coming);
-      await within(stalled, coming);
+        .finally(() => prefetches.delete(coming));
+      prefetches.add(coming);
+      await withTimeout(stalledAfter, coming);
     }
   },
 
@@ -100,7 +100,7 @@ export const assets = {
   release(list: Asset[]): void {
     for (const { url, kind } of list) {
       const sheets = held.get(url);
-      sheets?.pop()?.letGo();
+      sheets?.pop()?.release();
       if (!sheets?.length) held.delete(url);
       contents.delete(url);
       if (kind === 'sound') sound.release(url);

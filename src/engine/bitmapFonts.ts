@@ -26,7 +26,7 @@ export function bitmapText(parent: Node | null, { font, text, ...options }: Node
   const { picture: src, glyphs, spaceWidth } = bitmapFonts.get(font)!;
   const line = new Node(parent, options);
   let [x, bottom] = [0, 0];
-  for (const glyph of [...text].map((sign) => glyphs.get(sign))) {
+  for (const glyph of [...text].map((char) => glyphs.get(char))) {
     if (glyph) {
       const cut = new Node(line, { x: x + glyph.xoffset, y: glyph.yoffset, width: glyph.width, height: glyph.height });
       cut.clip = true;

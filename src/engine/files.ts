@@ -11,21 +11,21 @@ interface PictureIndex {
   packs: Record<string, string[]>;
 }
 
-const shared = /\.(png|jpe?g|webp|atlas|sk|mp3|ogg)$/;
-const elsewhere = /^([a-z][a-z\d+.-]*:|\/)/i;
+const mediaFile = /\.(png|jpe?g|webp|atlas|sk|mp3|ogg)$/;
+const absoluteUrl = /^([a-z][a-z\d+.-]*:|\/)/i;
 const packFolder = /^(cn|tw|en)\//;
 
 let index: PictureIndex = { scale: 1, atlases: {}, packs: {} };
-let own = new Set<string>();
+let packFiles = new Set<string>();
 let atlasOfPicture = new Map<string, string>();
 let started: Promise<void> | undefined;
 let ready = false;
 const waiting: (() => void)[] = [];
 
 async function fetchBytes(address: string): Promise<Uint8Array> {
-  const answer = await fetch(address);
-  if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
-  return new Uint8Array(await answer.arrayBuffer());
+  const response = await fetch(address);
+  if (!response.ok) throw new Error(`${address}: ${response.status}`);
+  return new Uint8Array(await response.arrayBuffer());
 }
 
 async function readIndex(): Promise<void> {
@@ -34,7 +34,7 @@ async function readIndex(): Promise<void> {
   } catch {
     // Without an index every picture counts as shared and loose.
   }
-  own = new Set(Object.entries(index.packs).flatMap(([pack, paths]) => paths.map((path) => `${pack}/${path}`)));
+  packFiles = new Set(Object.entries(index.packs).flatMap(([pack, paths]) => paths.map((path) => `${pack}/${path}`)));
   atlasOfPicture = new Map(Object.entries(index.atlases).flatMap(([atlas, names]) => names.map((name) => [name, atlas])));
   ready = true;
   for (const next of waiting.splice(0)) next();
@@ -52,25 +52,25 @@ export const files = {
   address(url: string): string {
     const { root } = files;
     const path = root && url.startsWith(root) ? url.slice(root.length) : url;
-    if (elsewhere.test(path) || !shared.test(path)) return url;
+    if (absoluteUrl.test(path) || !mediaFile.test(path)) return url;
     const real = fileNameOf(path).replace(/\.(png|jpe?g)$/, '.webp');
     if (real.startsWith('art/')) return root + real;
     const pack = packFolder.exec(real)?.[0] ?? files.pack;
     const file = real.replace(packFolder, '');
-    return root + (own.has(pack + file) ? pack : 'art/') + file;
+    return root + (packFiles.has(pack + file) ? pack : 'art/') + file;
   },
 
   /** The address of the file that holds a picture: an atlas, or a file of its own. */
-  holder(picture: string): string {
+  sheetAddress(picture: string): string {
     const atlas = atlasOfPicture.get(picture);
     return files.address(atlas === undefined ? picture : `${files.root}${files.pack}res/atlas/${atlas}.atlas`);
   },
 
   /** Page pixels per design pixel of a loose picture; pictures from other servers are shown in their own size. */
-  scale: (address: string): number => (elsewhere.test(address.slice(files.root.length)) ? 1 : index.scale),
+  scale: (address: string): number => (absoluteUrl.test(address.slice(files.root.length)) ? 1 : index.scale),
 
   /** Reads the index of pictures, once. */
-  start(): Promise<void> {
+  loadIndex(): Promise<void> {
     started ??= readIndex();
     return started;
   },
@@ -79,13 +79,13 @@ export const files = {
     if (ready) next();
     else {
       waiting.push(next);
-      files.start();
+      files.loadIndex();
     }
   },
 };
 
 /** Resolves a path relative to another file. */
-export function beside(file: string, path: string): string {
+export function resolvePath(file: string, path: string): string {
   const parts = file.split('/').slice(0, -1);
   for (const part of path.split('/')) {
     if (part === '..' && parts.length) parts.pop();

@@ -3,7 +3,7 @@ import {
   bar,
   box,
   button,
-  check,
+  checkBox,
   column,
   digits,
   ease,
@@ -79,8 +79,8 @@ function texts(): void {
   told.on('link', (event: string) => {
     told.text = `link: ${event}`;
   });
-  const count = digits(stage, { x: 400, y: 240, font: 'critical', text: 0 });
-  timers.frame(count, () => {
+  const count = digits(stage, { x: 400, y: 240, look: 'critical', text: 0 });
+  timers.everyFrame(count, () => {
     count.text = Number(count.text) + 7;
   });
 }
@@ -93,7 +93,7 @@ function controls(): void {
     button(buttons, { look: `${look}-small`, text: look, onTap: () => sound.play('cn/sound/btnclick.mp3') });
   }
   button(buttons, { look: 'blue-small', text: 'grey', grey: true });
-  const choice = check(stage, { x: 20, y: 400, text: 'checked', checked: true });
+  const choice = checkBox(stage, { x: 20, y: 400, text: 'checked', checked: true });
   choice.on('change', () => {
     log.text = `checked: ${choice.checked}`;
   });
@@ -165,7 +165,7 @@ function easings(): void {
   });
 }
 
-await files.start();
+await files.loadIndex();
 stage.background = '#3c5aa8';
 await startDrawing(document.getElementById('game')!);
 for (const show of [pictures, texts, controls, panels, motions, easings]) show();

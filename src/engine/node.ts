@@ -248,28 +248,28 @@ export class Node extends Container {
 
   override removeChild<U extends Container[]>(...children: U): U[0] {
     const first = super.removeChild(...children);
-    for (const child of children) if (child instanceof Node && child.parent !== this) child.travel(false);
+    for (const child of children) if (child instanceof Node && child.parent !== this) child.setOnStage(false);
     return first;
   }
 
   override removeChildren(begin?: number, end?: number): Container[] {
     const removed = super.removeChildren(begin, end);
-    for (const child of removed) if (child instanceof Node) child.travel(false);
+    for (const child of removed) if (child instanceof Node) child.setOnStage(false);
     return removed;
   }
 
   private arrived(child: Container): void {
     if (!(child instanceof Node)) return;
     child.place();
-    child.travel(this.onStage);
+    child.setOnStage(this.onStage);
   }
 
   /** Emits 'enter' or 'leave' on the node and all its descendants. */
-  protected travel(onStage: boolean): void {
+  protected setOnStage(onStage: boolean): void {
     if (this.onStage === onStage) return;
     this.onStage = onStage;
     this.emit(onStage ? 'enter' : 'leave');
-    for (const child of [...this.children]) if (child instanceof Node) child.travel(onStage);
+    for (const child of [...this.children]) if (child instanceof Node) child.setOnStage(onStage);
   }
 
   override destroy(): void {
@@ -282,19 +282,19 @@ export class Node extends Container {
   }
 
   /** Runs when the node is destroyed. */
-  disposer(dispose: () => void): void {
+  onDestroy(dispose: () => void): void {
     this.disposers = [...(this.disposers ?? []), dispose];
   }
 
-  holds(node: Container | null | undefined): boolean {
+  contains(node: Container | null | undefined): boolean {
     for (let at = node; at; at = at.parent) if (at === this) return true;
     return false;
   }
 
-  child<T extends Node = Node>(name: string): T | undefined {
+  findChild<T extends Node = Node>(name: string): T | undefined {
     for (const child of this.children) {
       if (!(child instanceof Node)) continue;
-      const found = child.name === name ? (child as T) : child.child<T>(name);
+      const found = child.name === name ? (child as T) : child.findChild<T>(name);
       if (found) return found;
     }
     return undefined;

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { pool } from './pool';
 
-it('a pool gives out an object only once and never a destroyed one, and clearing it destroys the rest', () => {
+it('gives an object out only once and never a destroyed one, and destroys the rest when it is cleared', () => {
   const make = () => ({
     destroyed: false,
     destroy() {

@@ -24,7 +24,7 @@ beforeAll(() => {
   const browser = { AudioContext: Context, DynamicsCompressorNode: Part, GainNode: Part, Audio: Player };
   for (const [name, part] of Object.entries(browser)) vi.stubGlobal(name, part);
   files.read = async () => new Uint8Array();
-  clock.take();
+  clock.takeOver();
 });
 
 it('skips a sound that follows the same one within the given gap', async () => {

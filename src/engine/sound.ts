@@ -21,7 +21,7 @@ let track: Track | undefined;
 let effectsMuted = false;
 let musicMuted = false;
 let musicVolume = 1;
-let oggPlays: boolean | undefined;
+let canPlayOgg: boolean | undefined;
 const buffers = new Map<string, Promise<AudioBuffer | undefined>>();
 const lastPlayed = new Map<string, number>();
 
@@ -60,30 +60,30 @@ if (typeof document !== 'undefined') {
 
 /** OGG files are smaller, but not every browser knows them. */
 function address(url: string): string {
-  oggPlays ??= new Audio().canPlayType('audio/ogg; codecs="vorbis"') !== '';
-  return files.address(oggPlays ? url.replace(/\.mp3$/, '.ogg') : url.replace(/\.ogg$/, '.mp3'));
+  canPlayOgg ??= new Audio().canPlayType('audio/ogg; codecs="vorbis"') !== '';
+  return files.address(canPlayOgg ? url.replace(/\.mp3$/, '.ogg') : url.replace(/\.ogg$/, '.mp3'));
 }
 
-async function decoded(url: string, sounds: AudioContext): Promise<AudioBuffer> {
-  await files.start();
+async function decoded(url: string, audioContext: AudioContext): Promise<AudioBuffer> {
+  await files.loadIndex();
   const file = address(url);
   const bytes = await files.read(file);
   try {
-    return await sounds.decodeAudioData(bytes.buffer as ArrayBuffer);
+    return await audioContext.decodeAudioData(bytes.buffer as ArrayBuffer);
   } catch (error) {
     // Some browsers promise to play OGG files and cannot.
-    oggPlays = false;
+    canPlayOgg = false;
     if (address(url) === file) throw error;
-    return decoded(url, sounds);
+    return decoded(url, audioContext);
   }
 }
 
 function buffer(url: string): Promise<AudioBuffer | undefined> {
-  const sounds = audio();
-  if (!sounds) return Promise.resolve(undefined);
+  const audioContext = audio();
+  if (!audioContext) return Promise.resolve(undefined);
   const known = buffers.get(url);
   if (known) return known;
-  const loading = decoded(url, sounds).catch(() => {
+  const loading = decoded(url, audioContext).catch(() => {
     buffers.delete(url);
     return undefined;
   });
@@ -130,20 +130,20 @@ export const sound = {
   },
 
   /** Starts the background music, replacing the current track. */
-  music(url: string, { fade = 600 }: { fade?: number } = {}): void {
+  playMusic(url: string, { fade = 600 }: { fade?: number } = {}): void {
     const loaded = buffers.get(url);
     sound.stopMusic(fade);
     if (loaded) buffers.set(url, loaded);
-    const sounds = audio();
-    if (!sounds) return;
-    const output = sounds.createGain();
+    const audioContext = audio();
+    if (!audioContext) return;
+    const output = audioContext.createGain();
     output.connect(music);
     const started: Track = { url, output };
     track = started;
     buffer(url).then((data) => {
       if (!data || track !== started) return;
-      output.gain.setValueAtTime(0, sounds.currentTime);
-      output.gain.linearRampToValueAtTime(1, sounds.currentTime + fade / 1000);
+      output.gain.setValueAtTime(0, audioContext.currentTime);
+      output.gain.linearRampToValueAtTime(1, audioContext.currentTime + fade / 1000);
       // Tracks last whole seconds.
       started.source = Object.assign(start(data, output), {
         loop: true,

@@ -31,7 +31,7 @@ class Stage extends Node {
     return true;
   }
 
-  scaling(mode: Scaling, width: number, height: number): void {
+  setScaling(mode: Scaling, width: number, height: number): void {
     this.mode = mode;
     this.resize(width, height);
     this.emit('fit');
@@ -126,8 +126,8 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
   stage.on('fit', fit);
   measure();
   // The insets of a phone can change while the window keeps its size.
-  const measuring = new ResizeObserver(measure);
-  measuring.observe(host);
+  const resizeObserver = new ResizeObserver(measure);
+  resizeObserver.observe(host);
   // The pixel ratio can change while the host keeps its size: the window was moved to another screen.
   window.addEventListener('resize', measure);
 
@@ -162,17 +162,17 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
     renderer.render({ container: root, clearColor: stage.background });
   };
   let frame = 0;
-  let nextPicture = 0;
+  let nextRender = 0;
   const loop = (now: number) => {
     frame = requestAnimationFrame(loop);
     advance(now);
-    if (now < nextPicture) return;
-    nextPicture = now + pause;
+    if (now < nextRender) return;
+    nextRender = now + pause;
     draw();
   };
   frame = requestAnimationFrame(loop);
   // A hidden page gets no frames, but its heartbeats and countdowns go on.
-  const hidden = setInterval(() => document.hidden && advance(performance.now()), 1000);
+  const hiddenTimer = setInterval(() => document.hidden && advance(performance.now()), 1000);
 
   current = {
     renderer,
@@ -180,8 +180,8 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
     draw,
     stop() {
       cancelAnimationFrame(frame);
-      clearInterval(hidden);
-      measuring.disconnect();
+      clearInterval(hiddenTimer);
+      resizeObserver.disconnect();
       window.removeEventListener('resize', measure);
       for (const name of ['pointermove', 'pointerup', 'pointercancel'] as const) window.removeEventListener(name, touches[name]);
       stage.off('fit', fit);

@@ -6,7 +6,7 @@ const note = (text: string) => log.push(`${Math.round(clock.now())} ${text}`);
 
 beforeEach(() => {
   clock.reset();
-  clock.take();
+  clock.takeOver();
   log = [];
 });
 
@@ -27,7 +27,7 @@ describe('timers', () => {
   it('run 60 frames a second, however the time is split up', () => {
     let frames = 0;
     let thirds = 0;
-    timers.frame(null, () => frames++);
+    timers.everyFrame(null, () => frames++);
     timers.loopFrames(3, null, () => thirds++);
     for (let i = 0; i < 100; i++) clock.advance(7);
     clock.advance(300);
@@ -43,9 +43,9 @@ describe('timers', () => {
 
   it('run a postponed call once at the end of the frame, with the newest arguments', () => {
     const owner = { method: (text: string) => note(text) };
-    timers.frame(owner, () => {
-      timers.later(owner, owner.method, 'old');
-      timers.later(owner, owner.method, 'new');
+    timers.everyFrame(owner, () => {
+      timers.atFrameEnd(owner, owner.method, 'old');
+      timers.atFrameEnd(owner, owner.method, 'new');
       note('frame');
     });
     clock.advance(17);
@@ -56,7 +56,7 @@ describe('timers', () => {
     const node = { destroyed: false };
     const other = {};
     timers.loop(10, node, () => note('gone'));
-    timers.frame(node, () => note('gone'));
+    timers.everyFrame(node, () => note('gone'));
     timers.once(5, other, () => {
       timers.clear(other);
       node.destroyed = true;
@@ -99,7 +99,7 @@ describe('real time', () => {
       timers.once(3000, null, alarm);
     });
     timers.once(1_800_000, null, () => count('once'));
-    timers.frame(null, () => count('frame'));
+    timers.everyFrame(null, () => count('frame'));
     clock.advance(3_600_000);
     expect(ran).toEqual({ loop: 1, once: 1, frame: 1 });
     clock.advance(17);

@@ -18,7 +18,7 @@ interface Timer {
 type Jobs = Map<Owner, Map<Method, Timer>>;
 
 const framesPerSecond = 60;
-/** Milliseconds behind real time that show that the page was asleep: time jumps instead of running every missed frame. */
+/** More than this many milliseconds behind real time, the page was asleep: time jumps instead of running every missed frame. */
 const longestCatchUp = 500;
 const rounding = 1e-6;
 
@@ -26,9 +26,9 @@ let now = 0;
 let realTime = 0;
 let frame = 0;
 let frameOrigin = 0;
-let takenDate: number | undefined;
+let dateAtStart: number | undefined;
 /** Without a screen, time passes only when the caller advances it. */
-let exact = typeof requestAnimationFrame !== 'function';
+let isManual = typeof requestAnimationFrame !== 'function';
 
 /** By due time. */
 let queue: Timer[] = [];
@@ -93,7 +93,7 @@ function call({ owner, method, args }: Timer): void {
     method.apply(owner, args);
   } catch (error) {
     // One broken screen must not stop the others; a test wants to see the fault where it happens.
-    if (exact || typeof reportError !== 'function') throw error;
+    if (isManual || typeof reportError !== 'function') throw error;
     reportError(error);
   }
 }
@@ -187,10 +187,10 @@ export const clock = {
   frames: (): number => frame,
 
   /** Milliseconds since 1970: the date and time as servers and players know them. */
-  date: (): number => (takenDate === undefined ? Date.now() : takenDate + now),
+  date: (): number => (dateAtStart === undefined ? Date.now() : dateAtStart + now),
 
   /** Milliseconds of real time since the start, also between two frames; unaffected when a phone corrects its date. */
-  elapsed: (): number => (takenDate === undefined ? performance.now() : now),
+  elapsed: (): number => (dateAtStart === undefined ? performance.now() : now),
 
   /**
    * Lets time pass: in tests exactly this much, with every frame and timer in order; on a screen in whole frames, and after
@@ -198,7 +198,7 @@ export const clock = {
    */
   advance(milliseconds: number): void {
     const before = now;
-    if (exact) run(milliseconds);
+    if (isManual) run(milliseconds);
     else follow(milliseconds);
     if (now !== before) for (const listener of drawListeners) listener();
   },
@@ -210,20 +210,20 @@ export const clock = {
   },
 
   /** For tests: time passes exactly as told, and the date with it. */
-  take(date = Date.now()): void {
-    exact = true;
-    takenDate = date - now;
+  takeOver(date = Date.now()): void {
+    isManual = true;
+    dateAtStart = date - now;
   },
 
-  /** Undoes `take`: time follows the display again. */
+  /** Undoes `takeOver`: time follows the display again. */
   release(): void {
-    exact = false;
-    takenDate = undefined;
+    isManual = false;
+    dateAtStart = undefined;
   },
 
   /** Resets the clock to the start and drops all timers. */
   reset(): void {
-    if (takenDate !== undefined) takenDate += now;
+    if (dateAtStart !== undefined) dateAtStart += now;
     now = realTime = frame = frameOrigin = 0;
     queue = [];
     frameTimers = [];
@@ -244,7 +244,7 @@ export const timers = {
   },
 
   /** Every logical frame. */
-  frame(owner: Owner, method: Method, ...args: unknown[]): void {
+  everyFrame(owner: Owner, method: Method, ...args: unknown[]): void {
     timers.loopFrames(1, owner, method, ...args);
   },
 
@@ -254,7 +254,7 @@ export const timers = {
   },
 
   /** Once at the end of this frame, however often it is asked for; the newest arguments count. */
-  later(owner: Owner, method: Method, ...args: unknown[]): void {
+  atFrameEnd(owner: Owner, method: Method, ...args: unknown[]): void {
     const waiting = find(postponed, owner, method);
     if (waiting) waiting.args = args;
     else keep(postponed, { owner, method, args, due: 0, interval: 0, cleared: false });
@@ -281,11 +281,11 @@ export function when(holds: () => boolean, owner: Owner, method: Method): void {
 }
 
 /** After this many milliseconds a request is given up: it may hang for minutes. */
-export const longestRequest = 10_000;
+export const requestTimeout = 10_000;
 
-/** The result of `coming`, or undefined if that takes longer than this; the work behind it goes on. */
-export function within<Result>(milliseconds: number, coming: Promise<Result>): Promise<Result | undefined> {
+/** The result of `promise`, or undefined if that takes longer than this; the work behind it goes on. */
+export function withTimeout<Result>(milliseconds: number, promise: Promise<Result>): Promise<Result | undefined> {
   const wait = {};
   const end = new Promise<undefined>((done) => timers.once(milliseconds, wait, done));
-  return Promise.race([coming, end]).finally(() => timers.clear(wait));
+  return Promise.race([promise, end]).finally(() => timers.clear(wait));
 }

@@ -47,7 +47,7 @@ export class Touch {
   }
 
   /** Listeners are gathered before the first is called: one that is added meanwhile does not see this event. */
-  tell(type: TouchType, path: Node[]): void {
+  dispatch(type: TouchType, path: Node[]): void {
     this.stopped = false;
     const calls = path.map((node) => ({ node, listeners: listenersOf(node, type) }));
     for (const { node, listeners } of calls) {
@@ -69,22 +69,22 @@ export class Touch {
 const touchTypes = ['down', 'move', 'up', 'tap', 'hold'] as const;
 type TouchType = (typeof touchTypes)[number];
 
-interface Listening {
+interface ListenerEntry {
   fn: (touch: Touch) => void;
   context: unknown;
   once: boolean;
 }
 
 // The emitter stores a single listener as it is and several in an array.
-const listenersOf = (node: Node, type: string): Listening[] => {
-  const entry = (node as unknown as { _events: Record<string, Listening | Listening[] | undefined> })._events[type];
+const listenersOf = (node: Node, type: string): ListenerEntry[] => {
+  const entry = (node as unknown as { _events: Record<string, ListenerEntry | ListenerEntry[] | undefined> })._events[type];
   if (!entry) return [];
   return Array.isArray(entry) ? [...entry] : [entry];
 };
 
 const takesTouches = (node: Node) => node.touchable ?? touchTypes.some((type) => node.listenerCount(type) > 0);
 
-function find(node: Node, point: Point): Node | undefined {
+function hitTest(node: Node, point: Point): Node | undefined {
   if (!node.visible || node.touchable === false) return undefined;
   const area = node.touchArea;
   if (area && (point.x < area.x || point.y < area.y || point.x >= area.x + area.width || point.y >= area.y + area.height))
@@ -93,7 +93,7 @@ function find(node: Node, point: Point): Node | undefined {
     const child = node.children[i];
     if (!(child instanceof Node) || !child.visible) continue;
     child.updateLocalTransform();
-    const found = find(child, child.localTransform.applyInverse(point));
+    const found = hitTest(child, child.localTransform.applyInverse(point));
     if (found) return found;
   }
   return takesTouches(node) && node.covers(point) ? node : undefined;
@@ -109,36 +109,36 @@ interface Press {
 function hold(press: Press, holder: Node): void {
   if (press.touch.dragged) return;
   press.holder = holder;
-  press.touch.tell('hold', [holder]);
+  press.touch.dispatch('hold', [holder]);
 }
 
 /** Turns fingers on the stage into events of its nodes. */
 export class Pointer {
   /** Where a finger was last. */
-  last: Point = { x: 0, y: 0 };
+  lastPoint: Point = { x: 0, y: 0 };
   /** The target of the last press. */
-  touched: Node | undefined;
+  lastTarget: Node | undefined;
   private readonly presses = new Map<number, Press>();
 
   constructor(private readonly stage: Node) {}
 
   /** The node that a press at this point would hit. */
-  at(x: number, y: number): Node {
-    return find(this.stage, { x, y }) ?? this.stage;
+  nodeAt(x: number, y: number): Node {
+    return hitTest(this.stage, { x, y }) ?? this.stage;
   }
 
   down(x: number, y: number, id = 0): void {
-    this.last = { x, y };
+    this.lastPoint = { x, y };
     this.cancel(id);
-    const target = this.at(x, y);
-    this.touched = target;
+    const target = this.nodeAt(x, y);
+    this.lastTarget = target;
     const path: Node[] = [];
     for (let at: Node | null = target; at; at = at === this.stage ? null : (at.parent as Node | null)) path.push(at);
     const press: Press = { touch: new Touch(id, target, x, y), path };
     this.presses.set(id, press);
     const holder = path.find((node) => node.listenerCount('hold') > 0);
     if (holder) timers.once(holder.holdTime, press, hold, press, holder);
-    press.touch.tell('down', path);
+    press.touch.dispatch('down', path);
   }
 
   move(x: number, y: number, id = 0): void {
@@ -146,7 +146,7 @@ export class Pointer {
     if (!press) return;
     this.follow(press, x, y);
     if (!press.touch.inside) timers.clear(press);
-    press.touch.tell('move', press.path);
+    press.touch.dispatch('move', press.path);
   }
 
   up(x: number, y: number, id = 0): void {
@@ -154,9 +154,9 @@ export class Pointer {
     if (!press) return;
     this.follow(press, x, y);
     const { touch, path, holder } = press;
-    touch.tell('up', path);
+    touch.dispatch('up', path);
     // The tap that ends a long press does not reach the holder's parents.
-    if (touch.isTap) touch.tell('tap', holder ? path.slice(0, path.indexOf(holder) + 1) : path);
+    if (touch.isTap) touch.dispatch('tap', holder ? path.slice(0, path.indexOf(holder) + 1) : path);
   }
 
   /** Ends a press that the player did not end: a call came in, or the browser took it for a gesture. */
@@ -165,12 +165,12 @@ export class Pointer {
     if (!press) return;
     press.touch.cancelled = true;
     press.touch.inside = false;
-    press.touch.tell('up', press.path);
+    press.touch.dispatch('up', press.path);
   }
 
   /** Emits 'turn' with the wheel's distance on the nearest node under the mouse that listens for it. */
   wheel(x: number, y: number, distance: number): void {
-    let at: Node | null = this.at(x, y);
+    let at: Node | null = this.nodeAt(x, y);
     while (at && !at.emit('turn', distance)) at = at.parent as Node | null;
   }
 
@@ -183,7 +183,7 @@ export class Pointer {
 
   private follow(press: Press, x: number, y: number): void {
     const { touch } = press;
-    this.last = { x, y };
+    this.lastPoint = { x, y };
     touch.x = x;
     touch.y = y;
     touch.swiped ||= touch.distance >= tapSlack;

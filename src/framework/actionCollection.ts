@@ -1,7 +1,7 @@
 import type { Node } from '../engine';
 
-/** The table of web requests adds its tags here. */
-// biome-ignore lint/suspicious/noEmptyInterface: the table of web requests adds its tags
+/** The tags of HTTP and JSONP requests. */
+// biome-ignore lint/suspicious/noEmptyInterface: `src/model/fightTypes.ts` adds the tags
 export interface RequestTags {}
 /** A number after the tag tells apart the runs of a repeated search. */
 export type RequestTag = `${keyof RequestTags}${number | ''}`;

@@ -12,7 +12,7 @@ export type ActionHandler<Type extends ActionType> = (body: ActionBody<Type>, ac
 export type StoredHandler = (body: never, action: Action) => void;
 
 /** Logs what a handler throws, so that the handlers after it still run. */
-export function isolated(run: () => void): void {
+export function runIsolated(run: () => void): void {
   try {
     run();
   } catch (error) {
@@ -39,7 +39,7 @@ export class Dispatcher {
   dispatch(action: Action): void {
     for (const one of this.subscriptions.get(action.type) ?? []) {
       if (this.subscriptions.get(action.type)?.includes(one))
-        isolated(() => one.handler.call(one.owner, action.body as never, action));
+        runIsolated(() => one.handler.call(one.owner, action.body as never, action));
     }
   }
 }

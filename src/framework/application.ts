@@ -7,7 +7,7 @@ const designHeight = 1280;
 const tallAspect = 17 / 9;
 
 /** The stage's measures for a screen of this aspect (height / width): as high as the design, or higher on tall screens. */
-export function measure(aspect: number, miniGame = false) {
+export function stageLayout(aspect: number, miniGame = false) {
   const StageHeight = Math.floor(Math.max(aspect * designWidth, designHeight));
   const tall = aspect > tallAspect;
   return {
@@ -64,29 +64,29 @@ class Application {
 
   /** Sizes the stage for the screen; done once, when the client starts. */
   fit(screenWidth: number, screenHeight: number, miniGame = false): void {
-    Object.assign(this, measure(screenHeight / screenWidth, miniGame));
+    Object.assign(this, stageLayout(screenHeight / screenWidth, miniGame));
     const { StageWidth, StageHeight } = this;
-    stage.scaling('show-all', StageWidth, StageHeight);
+    stage.setScaling('show-all', StageWidth, StageHeight);
     this.container.resize(StageWidth, StageHeight);
     for (const layer of this.container.children as Node[]) layer.resize(StageWidth, StageHeight);
   }
 
-  /** The windows and full-screen news that `hideHall` has hidden. */
-  private aside: Node[] = [];
+  /** The windows and full-screen news that `setHallHidden` has hidden. */
+  private hiddenWindows: Node[] = [];
 
   /** Hides the hall, and whatever lies over it and is not urgent, while a battle covers it; shows them again afterwards. */
-  hideHall(hidden: boolean): void {
+  setHallHidden(hidden: boolean): void {
     for (const layer of [this.mapLayer, this.hallLayer]) layer.visible = !hidden;
-    for (const one of this.aside.splice(0)) if (!one.destroyed) one.visible = true;
+    for (const one of this.hiddenWindows.splice(0)) if (!one.destroyed) one.visible = true;
     if (!hidden) return;
     const over = [this.popUpManager, this.toppopUpManager, this.topEffectLayer].flatMap(({ children }) => children as Node[]);
     const isUrgent = ({ children }: Node) => children.some((child) => child instanceof BasePanel && child.isUrgent);
-    this.aside = over.filter((one) => one.touchable && one.visible && !isUrgent(one));
-    for (const one of this.aside) one.visible = false;
+    this.hiddenWindows = over.filter((one) => one.touchable && one.visible && !isUrgent(one));
+    for (const one of this.hiddenWindows) one.visible = false;
   }
 
   /** Wraps a function that opens something in the hall after loading: if a battle covers the hall by then, it waits. */
-  inHall(open: () => void): () => void {
+  whenInHall(open: () => void): () => void {
     const { hallLayer } = this;
     if (!hallLayer.visible || !hallLayer.children.length) return open;
     return () => when(() => hallLayer.visible, {}, open);

@@ -1,8 +1,8 @@
-import { longestRequest, within } from '../engine';
-import { isolated } from './actions';
+import { requestTimeout, withTimeout } from '../engine';
+import { runIsolated } from './actions';
 import { app } from './application';
+import { hooks } from './hooks';
 import { Module } from './module';
-import { upperLayers } from './upperLayers';
 
 type Load = () => Promise<unknown>;
 const lockKey = 'faceloading';
@@ -13,25 +13,25 @@ export class FacLoadingModule extends Module {
   private isLoading = false;
 
   override start(load: Load, done: () => void): void {
-    this.queue.push({ load, done: app.inHall(done) });
-    if (!this.isLoading) this.serve();
+    this.queue.push({ load, done: app.whenInHall(done) });
+    if (!this.isLoading) this.loadQueued();
   }
 
   override startAgain(load: Load, done: () => void): void {
     this.start(load, done);
   }
 
-  private async serve(): Promise<void> {
+  private async loadQueued(): Promise<void> {
     this.isLoading = true;
-    upperLayers.busy(lockKey, true);
+    hooks.setBusy(lockKey, true);
     for (let next = this.queue.shift(); next; next = this.queue.shift()) {
       const { load, done } = next;
-      await within(longestRequest, load().catch(console.error));
+      await withTimeout(requestTimeout, load().catch(console.error));
       // A module whose `start` starts other modules adds them to the queue here.
-      isolated(done);
+      runIsolated(done);
     }
     this.isLoading = false;
     this.factory.disposeFactory();
-    upperLayers.busy(lockKey, false);
+    hooks.setBusy(lockKey, false);
   }
 }

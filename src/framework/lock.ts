@@ -2,11 +2,11 @@ import { Node, stage } from '../engine';
 
 export type LockKey = string | number;
 /** Stands for every holder. */
-const everybody = -1;
+const allKeys = -1;
 const holders = new Set<LockKey>();
 
 /** Releases the input lock for every key. */
-export const unlockStage = (): void => lockStage(false, everybody);
+export const unlockStage = (): void => lockStage(false, allKeys);
 
 /**
  * Takes or releases the input lock for a key. While any key holds it, the stage's topmost child covers the stage: that is the
@@ -14,8 +14,8 @@ export const unlockStage = (): void => lockStage(false, everybody);
  */
 export function lockStage(lock: boolean, key: LockKey): void {
   if (lock) {
-    if (key !== everybody) holders.add(key);
-  } else if (key === everybody) {
+    if (key !== allKeys) holders.add(key);
+  } else if (key === allKeys) {
     holders.clear();
   } else {
     holders.delete(key);

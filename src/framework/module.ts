@@ -1,8 +1,8 @@
-import { type Asset, assets, clock, longestRequest, within } from '../engine';
+import { type Asset, assets, clock, requestTimeout, withTimeout } from '../engine';
 import type { ActionType, BodyArgument } from './actionCollection';
-import { Dispatcher, isolated } from './actions';
+import { Dispatcher, runIsolated } from './actions';
 import { app } from './application';
-import { upperLayers } from './upperLayers';
+import { hooks } from './hooks';
 import type { DataWorker, GraphWorker } from './workers';
 
 export type ModuleClass = { new (factory: Factory): Module; assets?(): Asset[] };
@@ -33,7 +33,7 @@ export interface FactoryOptions {
   /** Loads without the busy spinner. */
   quiet?: boolean;
   /** Milliseconds after which the module starts even if pictures are still missing. */
-  patience?: number;
+  pictureTimeout?: number;
   /** Called with true when the module is asked to start, before it loads; with false when it closes or will not start. */
   onWanted?: (isWanted: boolean) => void;
 }
@@ -45,14 +45,14 @@ export class Factory {
   backFactory = '';
   isStart = false;
   private module: Module | undefined;
-  private code: ModuleClass | undefined;
+  private moduleClass: ModuleClass | undefined;
   private loading = false;
   private loaded = false;
   private fetching: Promise<void> | undefined;
   /** Whether it was asked to start and has not been closed since. */
   isWanted = false;
   private args: unknown[] = [];
-  private running: { data: readonly DataWorker[]; graph: readonly GraphWorker[] } = { data: [], graph: [] };
+  private runningWorkers: { data: readonly DataWorker[]; graph: readonly GraphWorker[] } = { data: [], graph: [] };
 
   constructor(
     readonly name: string,
@@ -60,7 +60,7 @@ export class Factory {
     private readonly options: FactoryOptions = {},
   ) {
     if (isModuleClass(source)) {
-      this.code = source;
+      this.moduleClass = source;
       this.loaded = !this.hasPictures;
     }
   }
@@ -84,9 +84,9 @@ export class Factory {
     const load = () => this.load();
     const done = (): unknown => {
       // The spinner has timed out and the player can go on: the module starts once its code is there.
-      if (this.fetching) return this.fetching.then(app.inHall(done));
+      if (this.fetching) return this.fetching.then(app.whenInHall(done));
       this.loading = false;
-      this.loaded = !!this.code;
+      this.loaded = !!this.moduleClass;
       if (!this.loaded) this.cancelStart();
       else if (this.isWanted) this.start();
     };
@@ -103,7 +103,7 @@ export class Factory {
   async prepare(): Promise<void> {
     if (this.loaded) return;
     await this.load();
-    this.loaded = !!this.code;
+    this.loaded = !!this.moduleClass;
   }
 
   /** A start during `prepare` shares its fetch: a second one would hold the pictures twice. */
@@ -116,41 +116,41 @@ export class Factory {
 
   /** Fetches code and atlas side by side, then what the code asks for. A picture that fails to arrive stops nothing. */
   private async fetch(): Promise<void> {
-    const { atlas, patience } = this.options;
-    const begun = clock.now();
+    const { atlas, pictureTimeout } = this.options;
+    const startedAt = clock.now();
     const pictures: Promise<boolean>[] = [];
-    if (atlas) pictures.push(assets.load([{ url: `${upperLayers.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]));
+    if (atlas) pictures.push(assets.load([{ url: `${hooks.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]));
     try {
-      this.code ??= (await (this.source as ModuleLoader)()).default;
-      const more = this.code.assets?.() ?? [];
+      this.moduleClass ??= (await (this.source as ModuleLoader)()).default;
+      const more = this.moduleClass.assets?.() ?? [];
       if (more.length) pictures.push(assets.load(more));
     } catch (error) {
       console.error(error);
-      upperLayers.loadingFailed();
+      hooks.loadingFailed();
     }
     // The time counts from the beginning, as for the busy spinner, which has to stay until the module starts.
-    await within(patience ?? longestRequest - (clock.now() - begun), Promise.all(pictures));
+    await withTimeout(pictureTimeout ?? requestTimeout - (clock.now() - startedAt), Promise.all(pictures));
   }
 
   private start(): void {
-    if (upperLayers.logs()) console.info(`打开工厂:${this.name}`);
+    if (hooks.isLogging()) console.info(`打开工厂:${this.name}`);
     if (this.isStart) {
-      isolated(() => this.module?.startAgain(...this.args));
+      runIsolated(() => this.module?.startAgain(...this.args));
       return;
     }
-    isolated(() => {
-      this.module ??= new this.code!(this);
+    runIsolated(() => {
+      this.module ??= new this.moduleClass!(this);
     });
     const { module } = this;
     if (!module) return;
     this.isStart = true;
-    this.running = { data: module.dataWorkers, graph: module.graphWorkers };
-    for (const worker of this.running.data) {
+    this.runningWorkers = { data: module.dataWorkers, graph: module.graphWorkers };
+    for (const worker of this.runningWorkers.data) {
       worker.initialize(this);
       worker.onRegister();
     }
-    for (const worker of this.running.graph) isolated(() => worker.register(this));
-    isolated(() => module.start(...this.args));
+    for (const worker of this.runningWorkers.graph) runIsolated(() => worker.register(this));
+    runIsolated(() => module.start(...this.args));
     if (!this.isStart) return;
     factories.open.set(this.name, this);
     this.dispatchAction('fac_start');
@@ -167,9 +167,9 @@ export class Factory {
     if (this.isStart) {
       this.isStart = false;
       factories.open.delete(this.name);
-      isolated(() => this.module?.dispose());
-      for (const worker of this.running.graph) isolated(() => worker.remove());
-      for (const worker of this.running.data) {
+      runIsolated(() => this.module?.dispose());
+      for (const worker of this.runningWorkers.graph) runIsolated(() => worker.remove());
+      for (const worker of this.runningWorkers.data) {
         worker.onRemove();
         worker.unInitialize(this);
       }
@@ -186,14 +186,14 @@ export class Factory {
     if (keepPictures || !this.loaded) return;
     const { atlas } = this.options;
     assets.release([
-      ...(atlas ? [{ url: `${upperLayers.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),
-      ...(this.code?.assets?.() ?? []),
+      ...(atlas ? [{ url: `${hooks.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),
+      ...(this.moduleClass?.assets?.() ?? []),
     ]);
-    this.loaded = !!this.code && !this.hasPictures;
+    this.loaded = !!this.moduleClass && !this.hasPictures;
   }
 
   private get hasPictures(): boolean {
-    return !!this.options.atlas || !!this.code?.assets;
+    return !!this.options.atlas || !!this.moduleClass?.assets;
   }
 
   dispatchAction<Type extends ActionType>(type: Type, ...[body]: BodyArgument<Type>): void {
@@ -203,8 +203,8 @@ export class Factory {
 
 const isModuleClass = (source: ModuleClass | ModuleLoader): source is ModuleClass => source.prototype instanceof Module;
 
-/** The list of modules adds the registered names here. */
-// biome-ignore lint/suspicious/noEmptyInterface: the list of modules adds its names
+/** The names of all modules. */
+// biome-ignore lint/suspicious/noEmptyInterface: `src/modules.ts` adds the names
 export interface ModuleNames {}
 export type ModuleName = keyof ModuleNames;
 

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { box, clock, pointer } from '../engine';
-import { app, BasePanel, lockStage, measure, type PopUpOptions } from '.';
+import { app, BasePanel, lockStage, type PopUpOptions, stageLayout } from '.';
 
 const manager = app.popUpManager;
 const frame = () => clock.advance(1000 / 60);
 
 beforeEach(() => {
-  clock.take();
+  clock.takeOver();
   clock.reset();
   manager.removeAll();
   lockStage(false, -1);
@@ -27,7 +27,7 @@ describe('the stage', () => {
     { screen: [1080, 2160], StageHeight: 1440, posMove: 80, isFit: false, fitdown: 50 },
     { screen: [1125, 2436], StageHeight: 1559, posMove: 139.5, isFit: false, fitdown: 50 },
   ])('fits $screen', ({ screen: [width, height], ...expected }) => {
-    expect(measure(height / width)).toMatchObject(expected);
+    expect(stageLayout(height / width)).toMatchObject(expected);
   });
 
   it('stays locked until every lock has been released', () => {
@@ -117,7 +117,7 @@ describe('windows', () => {
     expect(names()).toEqual(['queued']);
   });
 
-  it('leave the earliest one on top when the top one closes, and can be removed by name', () => {
+  it('make the earliest one the top window when the top one closes, and can be removed by name', () => {
     const [a, , c] = [panel('a'), panel('b'), panel('c')];
     manager.removePopUp(c, false);
     expect(manager.getTopPanel()).toBe(a);

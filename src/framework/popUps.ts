@@ -1,5 +1,5 @@
 import { Node, pointer, type Shape, shape, stage, type Touch, timers } from '../engine';
-import { isolated } from './actions';
+import { runIsolated } from './actions';
 import { lockStage } from './lock';
 import type { BasePanel } from './panel';
 
@@ -66,41 +66,41 @@ const lockKey = 'panel';
 const moving = new Set<{ step: () => boolean; end: () => void }>();
 
 const fingerWidth = 80;
-const doubleTap = 250;
-const slowDoubleTap = 500;
+const doubleTapTime = 250;
+const slowDoubleTapTime = 500;
 
 /** Blocks taps under the finger for a moment: the second tap of a double tap was not meant for what has just appeared there. */
-function coverFinger(time = doubleTap): void {
-  const { x, y } = pointer.last;
+function blockDoubleTap(time = doubleTapTime): void {
+  const { x, y } = pointer.lastPoint;
   const place = { x: x - fingerWidth / 2, y: y - fingerWidth / 2, width: fingerWidth, height: fingerWidth };
   const cover = new Node(stage.children.at(-1) as Node, { ...place, touchable: true });
   timers.once(time, cover, cover.destroy);
 }
 
 /** Blocks for longer where a price or a question may appear under the finger: even a slow double tap must not accept it. */
-export const coverPrice = (): void => coverFinger(slowDoubleTap);
+export const blockSlowDoubleTap = (): void => blockDoubleTap(slowDoubleTapTime);
 
 /** Returns a function that finishes the animation at once. */
 function animate(step: () => boolean, end: () => void): () => void {
-  coverFinger();
-  if (!moving.size) timers.frame(moving, moveAll);
+  blockDoubleTap();
+  if (!moving.size) timers.everyFrame(moving, moveAll);
   const movement = { step, end };
   moving.add(movement);
   lockStage(true, lockKey);
   return () => {
-    if (moving.delete(movement)) isolated(end);
+    if (moving.delete(movement)) runIsolated(end);
   };
 }
 
 function moveAll(): void {
   for (const one of [...moving]) {
     let goesOn = false;
-    isolated(() => {
+    runIsolated(() => {
       goesOn = one.step();
     });
     if (goesOn) continue;
     moving.delete(one);
-    isolated(one.end);
+    runIsolated(one.end);
   }
   if (moving.size) return;
   timers.clear(moving);
@@ -112,11 +112,11 @@ export class PopUpManager extends Node {
   /** Shown windows in order of addition. */
   private readonly layers = new Map<BasePanel, PopLayer>();
   private queued: [BasePanel, PopUpOptions][] = [];
-  private front: BasePanel | undefined;
+  private topPanel: BasePanel | undefined;
   private grip = { x: 0, y: 0 };
 
   getTopPanel(): BasePanel | undefined {
-    return this.front;
+    return this.topPanel;
   }
 
   /** The shown windows, without those that a battle has hidden. */
@@ -133,7 +133,7 @@ export class PopUpManager extends Node {
     // Reopened during its close animation.
     shown?.finish?.();
     if (panel.destroyed) return;
-    if (options.queue && this.front) {
+    if (options.queue && this.topPanel) {
       this.queued.push([panel, options]);
       return;
     }
@@ -158,10 +158,10 @@ export class PopUpManager extends Node {
     panel.emit('.panel.add.to.stage');
     panel.position.set(Math.trunc((this.width - panel.width) / 2), Math.trunc((this.height - panel.height) / 2));
     this.stopDrag();
-    this.front = panel;
+    this.topPanel = panel;
     panel.head.on('down', this.startDrag, this);
     panel.on('down', this.pressed, this);
-    if (panel.isOffer) coverPrice();
+    if (panel.isOffer) blockSlowDoubleTap();
     if (playStart) animate(startStyle(layer), () => panel.emit('.panel.open'));
   }
 
@@ -173,35 +173,35 @@ export class PopUpManager extends Node {
       return;
     }
     if (!playClose || layer.playClose === false || !layer.wrapper.visible) {
-      this.takeOff(layer);
+      this.detach(layer);
       if (!layer.finish && layer.destroy) panel.destroy();
       return;
     }
     if (layer.finish) return;
     this.release(panel);
     layer.finish = animate((layer.closeStyle ?? dropAway)(layer), () => {
-      if (this.layers.get(panel) === layer) this.takeOff(layer);
+      if (this.layers.get(panel) === layer) this.detach(layer);
       panel.emit('.panel.close');
       if (layer.destroy) panel.destroy();
     });
   }
 
-  private takeOff({ panel, wrapper, closeHandler }: PopLayer): void {
+  private detach({ panel, wrapper, closeHandler }: PopLayer): void {
     this.release(panel);
     this.layers.delete(panel);
     panel.remove();
     wrapper.destroy();
     panel.manager = undefined;
     panel.emit('.remove');
-    if (closeHandler) isolated(closeHandler);
-    isolated(() => panel.clearDestroy());
+    if (closeHandler) runIsolated(closeHandler);
+    runIsolated(() => panel.clearDestroy());
     this.chooseTop();
   }
 
   /** Makes the earliest window still shown the top one; when none is left, shows the next in the queue. */
   private chooseTop(): void {
-    this.front = this.layers.keys().next().value;
-    if (this.front) return;
+    this.topPanel = this.layers.keys().next().value;
+    if (this.topPanel) return;
     const next = this.queued.shift();
     if (next) this.addPopUp(...next);
   }
@@ -218,17 +218,17 @@ export class PopUpManager extends Node {
 
   /** Centres the top window again after it has changed its size. */
   centerPanel(): void {
-    const top = this.front;
+    const top = this.topPanel;
     top?.position.set(Math.trunc((this.width - top.width) / 2), Math.trunc((this.height - top.height) / 2));
   }
 
   private pressed({ current }: Touch): void {
-    if (current !== this.front) this.bringToFront(current as BasePanel);
+    if (current !== this.topPanel) this.bringToFront(current as BasePanel);
   }
 
   private bringToFront(panel: BasePanel): void {
     this.add(this.layers.get(panel)!.wrapper);
-    this.front = panel;
+    this.topPanel = panel;
   }
 
   private release(panel: BasePanel): void {
@@ -246,13 +246,13 @@ export class PopUpManager extends Node {
   }
 
   private drag({ x, y }: Touch): void {
-    this.front?.position.set(Math.trunc(x - this.grip.x), Math.trunc(y - this.grip.y));
+    this.topPanel?.position.set(Math.trunc(x - this.grip.x), Math.trunc(y - this.grip.y));
   }
 
   /** At least a fifth of the window stays on screen, and the whole of its head. */
   private drop(): void {
     this.stopDrag();
-    const top = this.front;
+    const top = this.topPanel;
     if (!top) return;
     const { width, head } = top;
     top.x = Math.trunc(Math.min(Math.max(top.x, -0.8 * width), this.width - 0.2 * width));

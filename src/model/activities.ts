@@ -2,7 +2,7 @@ import { factories } from '../framework';
 import type { Reply } from '../protocol';
 import { DataBase } from '../tables';
 import { by } from './order';
-import { ClientObject, copyFields, countDown, holding, type Timed } from './store';
+import { ClientObject, copyFields, countDown, messageModel, type Timed } from './store';
 
 /** Sent to the hall when one of its activity buttons appears, disappears, opens or closes; the body is the activity's id. */
 export const HIDDEN_ACTIVITY_CHANGE = '.hiddenActivity.open.change';
@@ -31,7 +31,7 @@ export class ActivityVo {
     return DataBase.getElementById('activity', this.id);
   }
 
-  /** The activity has ended, or its announced start has come: the list has to be asked for again. */
+  /** Whether the activity has ended, or its announced start has come: the list has to be asked for again. */
   get isExpired(): boolean {
     return this.isOpen ? this.time <= 0 : this.begintime <= 0 && this.activity?.display === 1;
   }
@@ -97,7 +97,7 @@ export class ActivityPushList extends ClientObject implements Timed {
 export const activityPushes = new ActivityPushList();
 
 /** What an event's points buy. No window shows it. */
-export class MidScoreInfo extends holding('ActivityShopMain') {
+export class MidScoreInfo extends messageModel('ActivityShopMain') {
   setInfo({ integral, shoplist }: Reply<'ACTIVITY_SHOP_INFO'>): void {
     this.integral = integral;
     this.shoplist = [...shoplist].sort(by(({ order }) => order));

@@ -1,7 +1,7 @@
 import { ChestState, type Reply } from '../protocol';
 import { ArticleEntity, DataBase } from '../tables';
 import { diceList } from './diceList';
-import { ClientObject, copyFields, holding, type Timed } from './store';
+import { ClientObject, copyFields, messageModel, type Timed } from './store';
 import { userInfo } from './userInfo';
 
 /** One of the player's chest slots. */
@@ -33,11 +33,11 @@ export class ChestList extends ClientObject implements Timed {
     this.list = articlelist.map((slot) => copyFields(new ChestInfo(), slot));
   }
 
-  /** Some chest is unlocking. */
+  /** Whether some chest is unlocking. */
   get isopen(): boolean {
     return this.list.some((chest) => chest.state === ChestState.unlocking);
   }
-  /** Some chest waits its turn. */
+  /** Whether some chest waits its turn. */
   get isqueue(): boolean {
     return this.list.some((chest) => chest.state === ChestState.queued);
   }
@@ -52,17 +52,17 @@ export class ChestList extends ClientObject implements Timed {
 export const chestList = new ChestList();
 
 /** The pass that crowns fill, with its vault. */
-export class CrownBoxList extends holding('CrownMain') {}
+export class CrownBoxList extends messageModel('CrownMain') {}
 
 export const crownBoxList = new CrownBoxList();
 
 /** The crown chest of the fight page. */
-export class CrownState extends holding('CrownStatusInfo') {}
+export class CrownState extends messageModel('CrownStatusInfo') {}
 
 export const crownState = new CrownState();
 
 /** The chest that adverts fill. */
-export class AdvertisingBoxVo extends holding('AdvertisingBoxIssue') implements Timed {
+export class AdvertisingBoxVo extends messageModel('AdvertisingBoxIssue') implements Timed {
   init(reply: Reply<'ADVERTISE_CHEST_LIST'>): void {
     // These read 0 when a reply leaves them out; the rest stays as it was.
     Object.assign(this, { num: 0, endstatus: 0, cannum: 0, cdtime: 0, cdstatus: 0, crit: 0, hasnum: 0 });

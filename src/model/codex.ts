@@ -10,7 +10,7 @@ export class RecommendVo {
   num = 0;
   /** The `RewardState` of its reward. */
   type = 0;
-  /** The player liked it just now. */
+  /** Whether the player liked it just now. */
   like = false;
 
   constructor(readonly recommenddice: RecommenddiceVo) {}

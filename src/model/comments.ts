@@ -6,7 +6,7 @@ export class CommentVo extends ClientObject {
   hotcommentlist: Message<'CommentInfo'>[] = [];
   /** The hot comments, then all pages loaded so far. */
   allComment: Message<'CommentInfo'>[] = [];
-  /** Another page follows, after the comment `lastCommentId`. */
+  /** Whether another page follows, after the comment `lastCommentId`. */
   nextMore = false;
   lastCommentId = 0;
   /** 1 when the player may write a comment. */

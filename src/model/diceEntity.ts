@@ -16,7 +16,7 @@ export class DiceEntity {
   hasnum = 0;
   isnew = 0;
   havenew = 0;
-  /** Owned. */
+  /** Whether the player owns it. */
   active = false;
 
   constructor(values: Partial<DiceEntity> = {}) {
@@ -129,7 +129,7 @@ export class DiceEntity {
   get awakeAttack(): number {
     return this.strengthened(this.awakeConsume?.attack);
   }
-  /** `awakeAttack` in co-operative battles. */
+  /** `awakeAttack` in co-op battles. */
   get awakeAttack1(): number {
     return this.strengthened(this.awakeConsume?.attack1);
   }

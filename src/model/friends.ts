@@ -60,13 +60,13 @@ export class FriendChatGroup {
 
 const closest = [(one: PlayerVo) => -one.friendliness, (one: PlayerVo) => -one.trophy, (one: PlayerVo) => one.fuid] as const;
 
-const online = by<PlayerVo>(
+const byPresence = by<PlayerVo>(
   (one) => -Number(one.hasUnread),
   (one) => -one.loginstate,
 );
 const friendOrder = (a: PlayerVo, b: PlayerVo): number => {
   const bothOffline = !a.online && !b.online;
-  return online(a, b) || (bothOffline ? a.Offlinetime - b.Offlinetime : by(...closest)(a, b));
+  return byPresence(a, b) || (bothOffline ? a.Offlinetime - b.Offlinetime : by(...closest)(a, b));
 };
 
 /** The player's friends and the conversations with them. */
@@ -78,7 +78,7 @@ export class FriendList extends ClientObject {
   /** 1 while invitations to battles are blocked. */
   fightstate = 0;
   treasure = new FriendTreasureVo();
-  /** What each friendship level takes, and the co-operative bonus it gives. */
+  /** What each friendship level takes, and the co-op bonus it gives. */
   friendlvs: number[] = [];
   friendadd: number[] = [];
   /** The index of the player's status line; -1 until the first list arrives. */
@@ -156,7 +156,7 @@ export class FriendList extends ClientObject {
     return this.friendadd[level - 1] ?? 0;
   }
 
-  /** No heart is left to give or to claim. */
+  /** Whether no heart is left to give or to claim. */
   isFlag(): boolean {
     return this.list.every(({ getstate, givingstate }) => nothingToCollect.includes(getstate) && givingstate === 1);
   }

@@ -20,17 +20,17 @@ export * from './rankings';
 export * from './redDots';
 export * from './runState';
 export {
+  bindReplies,
   ClientObject,
   copyFields,
   countDown,
   countPastZero,
-  guarded,
-  holding,
+  ifAccepted,
   isBareRefusal,
-  keep,
   latest,
+  messageModel,
+  type ReplyHandlers,
   startCountdown,
-  type Takes,
   type Timed,
 } from './store';
 export * from './strangers';

@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clock } from '../engine';
-import { upperLayers } from '../framework';
+import { hooks } from '../framework';
 import { queue } from '../framework/data';
 import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../protocol';
 import { AppConfig, DataBase } from '../tables';
 import {
   awakeMaterials,
+  bindReplies,
   ClientObject,
   chestList,
   comboSkills,
   crownBoxList,
   diceChestOpen,
   diceList,
-  guarded,
-  keep,
+  ifAccepted,
   latest,
   midScoreInfo,
   redDots,
@@ -32,7 +32,7 @@ function arrive<C extends CommandName>(command: C, fields?: Fields<ReplyName<C>>
 const rows = (name: string, ...lines: string[]) => `<${name}s>${lines.map((line) => `<${name} ${line}/>`).join('')}</${name}s>`;
 
 beforeEach(() => {
-  clock.take(0);
+  clock.takeOver(0);
   clock.reset();
   AppConfig.TUTOR_STEP = -1;
   DataBase.parse('article', rows('article', 'id="500" secondid="3" articleType="2" subType="1"'));
@@ -152,7 +152,7 @@ test('the goods for points are listed by their order', () => {
 });
 
 test('pushed account fields keep their last change, and can overwrite only data of the same type', () => {
-  const play = vi.spyOn(upperLayers, 'playSound');
+  const play = vi.spyOn(hooks, 'playSound');
   const update = userInfo.update;
   arrive('USER_INFO_SYN', {
     intlist: [
@@ -243,14 +243,14 @@ test('a reply without a model is kept, and a later model starts from it with the
       return false;
     }
   }
-  const late = keep(new Late(), { LOOP_INFO: (model) => Object.assign(model, { left: 9 }) });
+  const late = bindReplies(new Late(), { LOOP_INFO: (model) => Object.assign(model, { left: 9 }) });
   expect(late.left).toBe(6);
 });
 
 test('a refusal keeps the last accepted reply, and its data changes only models that are not guarded', () => {
-  const model = keep(Object.assign(new ClientObject(), { cdtime: 0 }), {
+  const model = bindReplies(Object.assign(new ClientObject(), { cdtime: 0 }), {
     BLOODY_INFO: 'whole',
-    ACTIVE_PERSON_INFO: guarded((own, { cdtime }) => Object.assign(own, { cdtime })),
+    ACTIVE_PERSON_INFO: ifAccepted((own, { cdtime }) => Object.assign(own, { cdtime })),
   });
   arrive('BLOODY_INFO', { cdtime: 5 });
   arrive('BLOODY_INFO', { status: 1, info: 'no' });

@@ -1,6 +1,6 @@
 import { clock, timers } from '../engine';
 import type { DataAction, GraphWorker } from '../framework';
-import { type SocketContent, SocketDataWorker } from '../framework/data';
+import { SocketDataWorker, type SocketProtocol } from '../framework/data';
 import {
   type Command,
   type CommandName,
@@ -19,24 +19,24 @@ import { isRefusal, receive } from './store';
 interface Request {
   time: number;
   /** The encoded request, to recognise a repeated one. */
-  frame: string;
-  /** Only for a question: sends it again. */
-  ask?: () => void;
+  fingerprint: string;
+  /** Only for a query: sends it again. */
+  resend?: () => void;
   /** When the server said that it is done. */
   doneAt?: number;
 }
 
-/** The last request of each command, except answered questions and requests that were refused or lost. */
+/** The last request of each command, except answered queries and requests that were refused or lost. */
 const requests = new Map<number, Request>();
-/** Questions whose answers were lost with a connection. */
-const lostQuestions = new Map<number, Request>();
+/** Queries whose answers were lost with a connection. */
+const lostQueries = new Map<number, Request>();
 
-const content: SocketContent = {
+const protocol: SocketProtocol = {
   frameId,
   decode: (frame) => decode(frame).message,
   store(id, message) {
     const request = requests.get(id);
-    if (request && !request.ask && !isRefusal(message)) request.doneAt = clock.now();
+    if (request && !request.resend && !isRefusal(message)) request.doneAt = clock.now();
     else requests.delete(id);
     receive(id, message as Message<MessageName>);
     if (!isRefusal(message)) refreshes.get(id)?.answered();
@@ -49,32 +49,32 @@ const content: SocketContent = {
     for (const [id, request] of requests) {
       if (socketOf(commandById(id)!.name) !== socket) continue;
       requests.delete(id);
-      if (request.ask) lostQuestions.set(id, request);
+      if (request.resend) lostQueries.set(id, request);
     }
   },
 };
 
 /** The connection to the game server. */
-export const sock = new SocketDataWorker('SocketDataWorker', '.socket', { ...content, logIn: commands.USER_LOGIN.id });
+export const sock = new SocketDataWorker('SocketDataWorker', '.socket', { ...protocol, logInId: commands.USER_LOGIN.id });
 
 /** The connection to the battle server, open during a battle. */
-export const fsock = new SocketDataWorker('F_SocketDataWorker', '.f.socket', content);
+export const fsock = new SocketDataWorker('F_SocketDataWorker', '.f.socket', protocol);
 
 const socketOf = (command: CommandName) => ((commands[command] as Command).socket === 'battle' ? fsock : sock);
 
 /** On a slow line an answer may take many seconds. A lost connection ends the wait at once. */
 const longestWait = 60_000;
 
-const isOpen = ({ time, doneAt }: Request) => doneAt === undefined && clock.now() - time < longestWait;
+const isPending = ({ time, doneAt }: Request) => doneAt === undefined && clock.now() - time < longestWait;
 
 /**
- * The command whose answer must arrive before the same request may be sent again: the request's own, or a question asked as soon
+ * The command whose answer must arrive before the same request may be sent again: the request's own, or a query sent as soon
  * as it was done, because only that answer shows the player what has changed.
  */
-function awaitedFirst(id: number, frame: string): number | undefined {
+function blockingCommand(id: number, fingerprint: string): number | undefined {
   const last = requests.get(id);
-  if (last?.frame !== frame) return undefined;
-  const first = [...requests].find(([, one]) => isOpen(one) && (one === last || (one.ask && one.time === last.doneAt)));
+  if (last?.fingerprint !== fingerprint) return undefined;
+  const first = [...requests].find(([, one]) => isPending(one) && (one === last || (one.resend && one.time === last.doneAt)));
   return first?.[0];
 }
 
@@ -83,28 +83,28 @@ function awaitedFirst(id: number, frame: string): number | undefined {
  * player who taps again before the answer does not pay, claim or change anything twice.
  */
 export function send<C extends CommandName>(command: C, fields?: RequestFields<C>, busy = false): void {
-  const { id, asks, repeats, socket }: Command = commands[command];
-  const request = encode(command, fields);
-  const frame = request.join();
-  const awaited = asks || repeats || socket ? undefined : awaitedFirst(id, frame);
+  const { id, query, repeats, socket }: Command = commands[command];
+  const encoded = encode(command, fields);
+  const fingerprint = encoded.join();
+  const awaited = query || repeats || socket ? undefined : blockingCommand(id, fingerprint);
   if (awaited !== undefined) {
-    sock.remind(awaited, busy);
+    sock.noteRepeat(awaited, busy);
     return;
   }
-  requests.set(id, { time: clock.now(), frame, ask: asks && (() => send(command, fields)) });
-  socketOf(command).send(request, busy);
+  requests.set(id, { time: clock.now(), fingerprint, resend: query && (() => send(command, fields)) });
+  socketOf(command).send(encoded, busy);
 }
 
-/** Repeats, on a new connection, the questions whose answers were lost with the old one. */
-export function askAgain(): void {
-  for (const [id, { frame, ask }] of lostQuestions) if (requests.get(id)?.frame !== frame) ask?.();
-  lostQuestions.clear();
+/** Repeats, on a new connection, the queries whose answers were lost with the old one. */
+export function repeatLostQueries(): void {
+  for (const [id, { fingerprint, resend }] of lostQueries) if (requests.get(id)?.fingerprint !== fingerprint) resend?.();
+  lostQueries.clear();
 }
 
 /** Whether the answer to a command is still to come. */
 export function isAwaited(command: CommandName): boolean {
   const last = requests.get(commands[command].id);
-  return !!last && isOpen(last);
+  return !!last && isPending(last);
 }
 
 /**

@@ -31,7 +31,7 @@ export class PlayerVo {
   chattime = 0;
   /** Which status line the friend chose. */
   onlinemsg = 0;
-  /** The player has sent this one a friend request. */
+  /** Whether the player has sent this one a friend request. */
   applyed = false;
 
   get rankVo() {

@@ -28,7 +28,7 @@ export const redDots = {
   has: (...dots: (RedDot | number)[]): boolean => dots.some((dot) => lit.has(typeof dot === 'number' ? dot : RED_DOTS[dot])),
 };
 
-/** Calls `done` each time the server lights the dot, even if it is lit already: something more has come. */
-export function onLit(worker: GraphWorker, dot: RedDot, done: () => void): void {
-  onReply(worker, 'NEW_TIP', ({ reds }) => reds.some(({ id, type }) => id === RED_DOTS[dot] && type === 1) && done());
+/** Calls `handler` each time the server lights the dot, even if it is lit already: something more has come. */
+export function onLit(worker: GraphWorker, dot: RedDot, handler: () => void): void {
+  onReply(worker, 'NEW_TIP', ({ reds }) => reds.some(({ id, type }) => id === RED_DOTS[dot] && type === 1) && handler());
 }

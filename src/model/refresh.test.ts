@@ -7,7 +7,7 @@ import { crownBoxList, onTick, refresh, sock } from '.';
 
 beforeEach(() => {
   clock.advance(20_000);
-  clock.take(0);
+  clock.takeOver(0);
 });
 afterEach(() => vi.restoreAllMocks());
 

@@ -22,7 +22,7 @@ export const runState = {
   fight_state: false,
   /** Dice are being banned before a battle. */
   ban_state: false,
-  /** Either of the two. To be checked by whatever would interrupt the player or lead them elsewhere. */
+  /** Either of the two. Whatever would interrupt the player or lead them elsewhere checks this first. */
   get isFighting(): boolean {
     return this.fight_state || this.ban_state;
   },

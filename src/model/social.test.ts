@@ -28,7 +28,7 @@ const rows = (name: string, ...lines: string[]) => `<${name}s>${lines.map((line)
 const day = 24 * 60 * 60 * 1000;
 
 beforeEach(() => {
-  clock.take(10 * day);
+  clock.takeOver(10 * day);
   clock.reset();
 });
 

@@ -1,6 +1,6 @@
 import { clock } from '../engine';
 import { queue } from '../framework/data';
-import { type CommandName, carried, commands, emptyFields, type Message, type MessageName, type Reply } from '../protocol';
+import { type CommandName, commands, emptyFields, hasField, type Message, type MessageName, type Reply } from '../protocol';
 
 /** The base of client models, which replies keep up to date. Models live for the whole run, so references to them stay valid. */
 export class ClientObject {
@@ -14,32 +14,32 @@ export interface Timed {
   refreshTime(seconds: number): boolean;
 }
 
-type Take<Model, Command extends CommandName> = (model: Model, reply: Reply<Command>) => void;
+type ReplyHandler<Model, Command extends CommandName> = (model: Model, reply: Reply<Command>) => void;
 
 /**
  * How each command's reply changes the model. 'copy' takes over the fields of the same name that the reply carries; 'whole' also
  * empties those that it leaves out.
  */
-export type Takes<Model> = { [Command in CommandName]?: 'copy' | 'whole' | Take<Model, Command> };
+export type ReplyHandlers<Model> = { [Command in CommandName]?: 'copy' | 'whole' | ReplyHandler<Model, Command> };
 
 type NumberField<Model> = { [Name in keyof Model]: Model[Name] extends number ? Name : never }[keyof Model] & string;
 
-interface Rule {
+interface ReplyBinding {
   model: ClientObject;
-  take: 'copy' | 'whole' | Take<ClientObject, CommandName>;
+  handler: 'copy' | 'whole' | ReplyHandler<ClientObject, CommandName>;
   countdown: Timed | undefined;
   /** The id under which the model's countdown is announced. */
   type: number;
 }
 
-interface Arrival {
+interface StoredReply {
   message: Message<MessageName>;
   second: number;
 }
 
-const rules = new Map<number, Rule>();
+const bindings = new Map<number, ReplyBinding>();
 /** The last accepted reply of every command, in the order of arrival. */
-const arrivals = new Map<number, Arrival>();
+const latestReplies = new Map<number, StoredReply>();
 
 const wallSecond = () => Math.floor(clock.date() / 1000);
 
@@ -48,21 +48,21 @@ const wallSecond = () => Math.floor(clock.date() / 1000);
  * that arrived before this call are applied now. `times` are the fields that count down, in milliseconds; a model that counts in
  * its own way is `Timed` instead. The ticks are announced under the first command.
  */
-export function keep<Model extends ClientObject>(
+export function bindReplies<Model extends ClientObject>(
   model: Model,
-  takes: Takes<Model>,
+  handlers: ReplyHandlers<Model>,
   times?: readonly NumberField<Model>[],
 ): Model {
   const countdown = times ? countdownOf(model, times) : isTimed(model) ? model : undefined;
-  const entries = Object.entries(takes) as [CommandName, Rule['take']][];
+  const entries = Object.entries(handlers) as [CommandName, ReplyBinding['handler']][];
   const ids = entries.map(([command]) => commands[command].id as number);
-  entries.forEach(([command, take], index) => {
-    if (rules.has(ids[index])) console.error(`${command} keeps another model up to date`);
-    rules.set(ids[index], { model, take, countdown, type: ids[0] });
+  entries.forEach(([command, handler], index) => {
+    if (bindings.has(ids[index])) console.error(`${command} keeps another model up to date`);
+    bindings.set(ids[index], { model, handler, countdown, type: ids[0] });
   });
-  for (const [id, { message, second }] of arrivals) {
+  for (const [id, { message, second }] of latestReplies) {
     if (!ids.includes(id)) continue;
-    apply(rules.get(id)!, message);
+    apply(bindings.get(id)!, message);
     countdown?.refreshTime(Math.max(0, wallSecond() - second));
   }
   return model;
@@ -71,16 +71,16 @@ export function keep<Model extends ClientObject>(
 /** Stores a decoded reply and updates its model, before any controller hears the reply. */
 export function receive(id: number, message: Message<MessageName>): void {
   if (!isRefusal(message)) {
-    arrivals.delete(id);
-    arrivals.set(id, { message, second: wallSecond() });
+    latestReplies.delete(id);
+    latestReplies.set(id, { message, second: wallSecond() });
   }
-  const rule = rules.get(id);
-  if (rule) apply(rule, message);
+  const binding = bindings.get(id);
+  if (binding) apply(binding, message);
 }
 
 /** The last accepted reply of a command, as it came. */
 export const latest = <Command extends CommandName>(command: Command): Reply<Command> | undefined =>
-  arrivals.get(commands[command].id)?.message as Reply<Command> | undefined;
+  latestReplies.get(commands[command].id)?.message as Reply<Command> | undefined;
 
 /** Starts the countdown of a model whose times were set by other means than a reply. */
 export function startCountdown(type: number, model: Timed): void {
@@ -88,29 +88,29 @@ export function startCountdown(type: number, model: Timed): void {
     queue.addElement({ type, execution: (seconds) => model.refreshTime(seconds) });
 }
 
-function apply({ model, take, countdown, type }: Rule, message: Message<MessageName>): void {
+function apply({ model, handler, countdown, type }: ReplyBinding, message: Message<MessageName>): void {
   // Some pushes have no status; the model then keeps its own.
   if ('status' in message) model.status = message.status as number;
   if ('info' in message) model.info = message.info as string;
   if (isBareRefusal(message)) return;
-  if (typeof take === 'string') copyFields(model, message, take === 'whole');
-  else take(model, message as never);
+  if (typeof handler === 'string') copyFields(model, message, handler === 'whole');
+  else handler(model, message as never);
   if (countdown) startCountdown(type, countdown);
 }
 
 export const isRefusal = (message: object): boolean => 'status' in message && !!message.status;
 
 const envelope = ['$typeName', 'status', 'info'];
-const bringsData = (message: object) => Object.keys(message).some((name) => !envelope.includes(name) && carried(message, name));
+const bringsData = (message: object) => Object.keys(message).some((name) => !envelope.includes(name) && hasField(message, name));
 
 /** A refusal that carries only `status` and `info`. */
 export const isBareRefusal = (message: object): boolean => isRefusal(message) && !bringsData(message);
 
 /** For a reply that counts only if it was accepted: data that a refusal carries is ignored. */
-export const guarded =
-  <Model extends ClientObject, Answer extends object>(take: (model: Model, reply: Answer) => void) =>
+export const ifAccepted =
+  <Model extends ClientObject, Answer extends object>(handler: (model: Model, reply: Answer) => void) =>
   (model: Model, reply: Answer): void => {
-    if (!isRefusal(reply)) take(model, reply);
+    if (!isRefusal(reply)) handler(model, reply);
   };
 
 const isTimed = (model: object): model is Timed => 'refreshTime' in model;
@@ -123,7 +123,7 @@ export function copyFields<Target extends object>(target: Target, message: objec
   const from = message as Record<string, unknown>;
   const to = target as Record<string, unknown>;
   for (const name of Object.keys(to)) {
-    if (name in from && (whole || carried(from, name) || Array.isArray(from[name]))) to[name] = from[name];
+    if (name in from && (whole || hasField(from, name) || Array.isArray(from[name]))) to[name] = from[name];
   }
   return target;
 }
@@ -131,7 +131,7 @@ export function copyFields<Target extends object>(target: Target, message: objec
 type Data<Name extends MessageName> = Omit<Message<Name>, '$typeName' | '$unknown'>;
 
 /** The base of a model that holds all fields of a message, each at its empty value at first. */
-export function holding<Name extends MessageName>(name: Name) {
+export function messageModel<Name extends MessageName>(name: Name) {
   return class extends ClientObject {
     constructor() {
       super();

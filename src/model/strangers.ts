@@ -8,7 +8,7 @@ export class FriendRecommendList extends ClientObject {
   searchList: PlayerVo[] = [];
   /** Milliseconds until new recommendations may be asked for. */
   cdtime = 0;
-  /** The search result is shown in place of the recommendations. */
+  /** Whether the search result is shown in place of the recommendations. */
   showsSearch = false;
 
   setInfo({ addbuddylist, cdtime }: Reply<'FRIEND_RECOMMEND_LIST'>): void {

@@ -1,10 +1,10 @@
 import { clock } from '../engine';
-import { upperLayers } from '../framework';
+import { hooks } from '../framework';
 import { platform } from '../framework/data';
 import type { Reply } from '../protocol';
-import { AppConfig, branchOf, DataBase, endOf, firstStepOf, GuideBranch } from '../tables';
+import { AppConfig, branchOf, DataBase, firstStepOf, lastStepOf, TutorBranch } from '../tables';
 import { runState } from './runState';
-import { holding } from './store';
+import { messageModel } from './store';
 
 const WATCHED = [
   'gold',
@@ -30,7 +30,7 @@ const numbersOf = (text: string): number[] => text.split(',').filter(Boolean).ma
 const OWN_FIELDS = ['status', 'info', 'tutorDic', 'upDic', 'unionchange', 'lockranklv', 'newRole', 'seasonToldAt'];
 
 /** The player's account: who they are, what they own in currencies, and which features are open to them. */
-export class UserInfo extends holding('LoginMain') {
+export class UserInfo extends messageModel('LoginMain') {
   // Not in the log-in reply: the server pushes these later.
   crownlevel = 0;
   crownsum = 0;
@@ -103,19 +103,19 @@ export class UserInfo extends holding('LoginMain') {
   private keepChange(key: WatchedField, value: number): void {
     const change = value - this[key];
     this.upDic.set(key, change);
-    if (change && (key === 'gold' || key === 'diamond')) upperLayers.playSound(key);
+    if (change && (key === 'gold' || key === 'diamond')) hooks.playSound(key);
   }
 
   private initTutor(): void {
     this.tutorDic = new Map();
     for (const step of numbersOf(this.noviceguidance)) this.updateTutor(step);
-    const step = this.tutorDic.get(GuideBranch.firstPlay);
+    const step = this.tutorDic.get(TutorBranch.firstPlay);
     this.newRole = step === undefined && this.level === 1;
     if (this.newRole) {
-      AppConfig.TUTOR_STEP = firstStepOf(GuideBranch.firstPlay);
+      AppConfig.TUTOR_STEP = firstStepOf(TutorBranch.firstPlay);
       this.updateTutor(AppConfig.TUTOR_STEP);
     } else if (step === undefined) {
-      this.updateTutor(endOf(GuideBranch.firstPlay));
+      this.updateTutor(lastStepOf(TutorBranch.firstPlay));
     } else if (DataBase.getElementById('tutor', step)) {
       AppConfig.TUTOR_STEP = step;
     }

@@ -67,14 +67,14 @@ export const TopUpGift = { first: 0, sum: 1 } as const;
 export const TopUpGiftsLeft = { first: 0, both: 1, sum: 2 } as const;
 
 /** What pays for the refresh of a shop section. */
-export enum Refresh {
+export enum RefreshPayment {
   free,
   diamonds,
   coins,
 }
 
 /** The two kinds of goods that SHOP_BUY sells: daily specials, and rows of the shop table. */
-export const Counter = { daily: 0, shop: 1 } as const;
+export const GoodsType = { daily: 0, shop: 1 } as const;
 
 export const FightTypeEnum = {
   PVP_FIGHT: 0,
@@ -121,7 +121,7 @@ export const noBattle = -1;
 export const noLetter = -1;
 
 /** The two rows of a reward road: rewards for everybody, and rewards for players who have paid. */
-export enum Track {
+export enum RewardTrack {
   free = 1,
   paid,
 }
@@ -132,10 +132,10 @@ export const trialGroupId = 1000;
 /** Whether a mode of the lobby can be played. With any other value the lobby does not list it. */
 export const ModeState = { coming: 0, open: 1 } as const;
 
-/** The phases of a royale tournament. Any other value means that sign-up has not opened yet. */
+/** The phases of a royale. Any other value means that sign-up has not opened yet. */
 export const RoyalePhase = { signUp: 1, closed: 2, running: 3, over: 4 } as const;
 
-/** Whether a royale entrant is still in the tournament. */
+/** Whether a player who signed up is still in the royale. */
 export const RoyaleStanding = { fighting: 0, out: 1, won: 2 } as const;
 
 /** What the player is doing, as a royale heartbeat reports it. */
@@ -174,7 +174,7 @@ export const FriendChatType = { text: 0, face: 1, lineUp: 3 } as const;
 export const MailState = { unread: 0, read: 1, done: 2 } as const;
 
 /** Whether the player can still enter another player's invitation code. */
-export const BindingState = { open: 0, bound: 1, expired: 2 } as const;
+export const InviteCodeState = { open: 0, bound: 1, expired: 2 } as const;
 
 /** A member's office in a union; deputies and the leader are its officers. */
 export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
@@ -228,7 +228,7 @@ export const DrawDayState = { waiting: 0, drawn: 1 } as const;
 export const PickState = { undecided: 0, hit: 1, miss: 2 } as const;
 
 /** What pays for a new set of blind boxes. */
-export const BoxReset = { advert: 0, diamonds: 2 } as const;
+export const BoxPayment = { advert: 0, diamonds: 2 } as const;
 
 /** Which present of the fortune sticks is claimed, and what pays for a second stick. */
 export const StickGift = { sign: 1, free: 2 } as const;
@@ -245,7 +245,7 @@ export const OutingClaim = { plain: 0, diamonds: 1, last: 2, advert: 3 } as cons
 export const TaskType = { binding: 999, sharing: 1000 } as const;
 
 /** Where the button of a task leads: 0 to 5 are the pages of the hall. With `nowhere` the button does nothing or is missing. */
-export const GoTo = {
+export const Destination = {
   nowhere: -1,
   shop: 0,
   dice: 1,
@@ -264,7 +264,7 @@ export const GoTo = {
 export const SpecialGiftType = { over: -1, onSale: 0, bought: 1 } as const;
 
 /** What pays for a draw of the lucky discount, unless it is free. */
-export const DiscountDraw = { diamonds: 0, advert: 1 } as const;
+export const DiscountPayment = { diamonds: 0, advert: 1 } as const;
 
 /** A task of the growth plan: the `RewardState`s, and one for a day that has not come. */
 export const GrowTaskState = { inProgress: 0, ready: 1, claimed: 2, tomorrow: 3 } as const;

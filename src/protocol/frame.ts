@@ -14,7 +14,7 @@ export type ReplyName<C extends CommandName> =
 export type Reply<C extends CommandName> = Message<ReplyName<C>>;
 export type RequestFields<C extends CommandName> = [RequestName<C>] extends [never] ? undefined : Fields<RequestName<C>>;
 
-export interface Frame {
+export interface DecodedFrame {
   id: number;
   /** Absent when the payload cannot be read. */
   message?: Message<MessageName>;
@@ -24,21 +24,22 @@ export const frameId = (frame: Uint8Array): number => frame[0] | (frame[1] << 8)
 
 export function encode<C extends CommandName>(command: C, fields?: RequestFields<C>): Uint8Array {
   const { id, request }: Command = commands[command];
-  return frame(id, request, fields);
+  return buildFrame(id, request, fields);
 }
 
 /** Sets `status` to 0 unless told otherwise, because clients drop frames without payload. */
 export function encodeReply<C extends CommandName>(command: C, fields?: Fields<ReplyName<C>>): Uint8Array;
 export function encodeReply(command: CommandName, fields?: object): Uint8Array {
   const { id, reply = 'CommonArticleList' }: Command = commands[command];
-  return frame(id, reply, messageType(reply).field.status ? { status: 0, ...fields } : fields);
+  return buildFrame(id, reply, messageType(reply).field.status ? { status: 0, ...fields } : fields);
 }
 
-export const decode = (bytes: Uint8Array): Frame => read(bytes, commandById(frameId(bytes))?.reply);
+export const decode = (bytes: Uint8Array): DecodedFrame => read(bytes, commandById(frameId(bytes))?.reply);
 
-export const decodeRequest = (bytes: Uint8Array): Frame => read(bytes, commandById(frameId(bytes))?.request ?? 'CommonSend');
+export const decodeRequest = (bytes: Uint8Array): DecodedFrame =>
+  read(bytes, commandById(frameId(bytes))?.request ?? 'CommonSend');
 
-function frame(id: number, type: MessageName | undefined, fields?: object): Uint8Array {
+function buildFrame(id: number, type: MessageName | undefined, fields?: object): Uint8Array {
   const payload = type && fields ? write(messageType(type), fields as Record<string, unknown>).finish() : [];
   const bytes = new Uint8Array(2 + payload.length);
   bytes[0] = id;
@@ -47,7 +48,7 @@ function frame(id: number, type: MessageName | undefined, fields?: object): Uint
   return bytes;
 }
 
-function read(bytes: Uint8Array, type: MessageName = 'CommonArticleList'): Frame {
+function read(bytes: Uint8Array, type: MessageName = 'CommonArticleList'): DecodedFrame {
   const id = frameId(bytes);
   try {
     const message = fromBinary(messageType(type), bytes.subarray(2), { readUnknownFields: false });

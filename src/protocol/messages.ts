@@ -27,7 +27,7 @@ export function emptyFields(name: MessageName): Record<string, unknown> {
 }
 
 /** Whether the sender set the field. A list without entries cannot be told from an absent one. */
-export function carried(message: object, field: string): boolean {
+export function hasField(message: object, field: string): boolean {
   const value = Object.hasOwn(message, field) ? (message as Record<string, unknown>)[field] : undefined;
   return Array.isArray(value) ? value.length > 0 : value !== undefined;
 }

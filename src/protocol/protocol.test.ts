@@ -1,6 +1,6 @@
 import { create as createMessage, type DescField, fromBinary, ScalarType, toBinary } from '@bufbuild/protobuf';
 import { expect, expectTypeOf, test } from 'vitest';
-import { carried, commandById, commands, create, decode, decodeRequest, encode, encodeReply, frameId, type Reply } from '.';
+import { commandById, commands, create, decode, decodeRequest, encode, encodeReply, frameId, hasField, type Reply } from '.';
 import { files } from './generated';
 import { write } from './write';
 
@@ -19,8 +19,8 @@ test('a frame is the little-endian command id and the fields that are set', () =
   const { id, message } = decodeRequest(encode('FRIEND_APPLY', { longlist: [2 ** 40, 7], type: 0 }));
   expect(id).toBe(11013);
   expect(message).toMatchObject({ longlist: [2 ** 40, 7], id: 0, str: '' });
-  expect(carried(message!, 'type')).toBe(true);
-  expect(carried(message!, 'id')).toBe(false);
+  expect(hasField(message!, 'type')).toBe(true);
+  expect(hasField(message!, 'id')).toBe(false);
 });
 
 test('a reply reads defaults for what it does not carry', () => {
@@ -29,8 +29,8 @@ test('a reply reads defaults for what it does not carry', () => {
   expect(mails.status).toBe(0);
   expect(mails.info).toBe('');
   expect(mails.maillist[0]).toMatchObject({ lid: 5_000_000_000, title: '', articlelist: [] });
-  expect(carried(mails.maillist[0], 'isread')).toBe(true);
-  expect(carried(mails.maillist[0], 'title')).toBe(false);
+  expect(hasField(mails.maillist[0], 'isread')).toBe(true);
+  expect(hasField(mails.maillist[0], 'title')).toBe(false);
   expectTypeOf(mails.maillist[0].lid).toBeNumber();
 
   const empty = decode(encodeReply('MAIL_HOME')).message as Reply<'MAIL_HOME'>;

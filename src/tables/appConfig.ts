@@ -26,7 +26,7 @@ export interface Device {
   miniGameHost?: string;
   ios?: boolean;
   android?: boolean;
-  /** The game uses its layout for tall screens. */
+  /** Whether the game uses its layout for tall screens. */
   tall?: boolean;
   /** Language tag such as "en-GB", which picks the pack when the host names none. */
   language?: string;
@@ -187,10 +187,10 @@ export const AppConfig = {
     }
   },
 
-  /** Chooses the language pack: the review edition's own, else the one asked for, else by the device's language, else the default one. */
+  /** Chooses the language pack: the review edition's, else the one asked for, else the device language's, else the default. */
   getLangPack() {
     const packs = rowsOf('langpack');
-    const sign = signOf(this.device.language);
+    const sign = languageSignOf(this.device.language);
     const pack =
       (this.APP_SHEN_HE === 1 ? find('langpack', REVIEW_PACK) : undefined) ??
       find('langpack', this.LANG_PACK_TYPE) ??
@@ -244,7 +244,7 @@ export const AppConfig = {
 export type LanguageSign = 'zh' | 'zh_ft' | 'en';
 
 /** The game's language for a device's language; undefined if the device names none. */
-export function signOf(language = ''): LanguageSign | undefined {
+export function languageSignOf(language = ''): LanguageSign | undefined {
   if (/^zh\b.*(tw|hk|mo|hant|ft)/i.test(language.replaceAll('_', '-'))) return 'zh_ft';
   if (/^zh\b/i.test(language)) return 'zh';
   return language ? 'en' : undefined;

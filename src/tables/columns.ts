@@ -23,12 +23,12 @@ export const text: Column<string> = (attributes, name) => attributes[name] ?? ''
 
 /** A whole number, or the default where the attribute is absent or empty. */
 export const intOr =
-  (standard: number): Column<number> =>
+  (defaultValue: number): Column<number> =>
   (attributes, name) =>
-    attributes[name] ? toInt(attributes[name]) : standard;
+    attributes[name] ? toInt(attributes[name]) : defaultValue;
 
 /** A field whose attribute has another name. */
-export const from =
+export const fromAttribute =
   <T>(attribute: string, column: Column<T>): Column<T> =>
   (attributes) =>
     column(attributes, attribute);

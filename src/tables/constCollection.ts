@@ -43,7 +43,7 @@ export const ConstCollection = {
   selfmultiplyLinePos: arch(927, 527),
   oppomultiplyLinePos: OPPONENT_PATH,
 
-  /** Where the two paths of a co-operative battle join. */
+  /** Where the two paths of a co-op battle join. */
   coop_intersection: 510,
   bullet_fly_time: 250,
   Scene_W: 8,

@@ -28,13 +28,13 @@ export const Locale = {
     return found;
   },
 
-  /** A text for markup labels. Only our own text may bring markup: "<" in a parameter is shown as it is. */
+  /** A text for markup labels. Only the game's own texts may bring markup: "<" in a parameter is shown as it is. */
   getHtmlString(key: string, parameters: readonly TextParameter[] = []): string | undefined {
     const text = texts.get(key)?.replaceAll('|@', '<').replaceAll('@|', '>');
-    const plain = parameters.map((value) =>
+    const escaped = parameters.map((value) =>
       String(value).replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;'),
     );
-    return text === undefined ? undefined : fill(text, plain);
+    return text === undefined ? undefined : fill(text, escaped);
   },
 };
 

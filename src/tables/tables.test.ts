@@ -31,7 +31,7 @@ describe('language packs', () => {
     expect(AppConfig.ICON_URL).toBe(`${pack}icon/`);
   });
 
-  it("prefers what the host's start hook sets to what the browser remembers", () => {
+  it('prefers what the host’s start hook sets to what the browser remembers', () => {
     const host: HostGlobals = { initApp: () => Object.assign(host, { $token: 'fresh' }) };
     AppConfig.app_res(host, {}, { $token: 'old', $username: 'Ann' });
     expect([AppConfig.TOKEN, AppConfig.USERNAME]).toEqual(['fresh', 'Ann']);

@@ -18,7 +18,7 @@ function decode(value: string): string {
 }
 
 /**
- * Reads our configuration files: a root element around rows that carry attributes only. That is all of XML they use, and
+ * Reads the configuration files: a root element around rows that carry attributes only. That is all of XML they use, and
  * a plain walk over the text reads it in the browser and in Node alike. Rows inside comments do not count.
  */
 export function readXml(text: string, rowName: string): Table {

@@ -2,8 +2,8 @@ import type { TutorBase } from '../../src/features/tutorial/tutorBase';
 import type { Game } from './game';
 
 /**
- * Touches what the guide points at, or drags from one thing to the other. While the guide only waits, taps "OK" if a window
- * shows it. Returns false once the guide has ended.
+ * Touches what the tutorial points at, or drags from one thing to the other. While the tutorial only waits, taps "OK" if a window
+ * shows it. Returns false once the tutorial has ended.
  */
 export async function touchGuide({ page }: Game): Promise<boolean> {
   const touch = await page.evaluate(() => {

@@ -22,7 +22,7 @@ import {
   type RequestFields,
 } from '../../src/protocol';
 import { setUp } from '../../src/setUp';
-import { loadTables } from '../../src/tables/node';
+import { loadTables } from '../../src/tables/loadTables';
 import { notices, offers } from '../notices';
 import { codeFetched } from './imports';
 
@@ -37,7 +37,7 @@ const placeOf = (target: Target): Point =>
 
 /** One direction of a connection. What is sent first arrives first. */
 class Line {
-  private free = 0;
+  private freeAt = 0;
 
   constructor(private readonly client: { delay?: () => number }) {}
 
@@ -47,8 +47,8 @@ class Line {
       setImmediate(arrive);
       return;
     }
-    this.free = Math.max(this.free, clock.now() + delay());
-    timers.once(this.free - clock.now(), {}, arrive);
+    this.freeAt = Math.max(this.freeAt, clock.now() + delay());
+    timers.once(this.freeAt - clock.now(), {}, arrive);
   }
 }
 
@@ -95,7 +95,7 @@ export class TestClient {
   ) {
     setUp();
     for (const name of hasNotices ? offers : notices) factories.get(name).startFactory = () => {};
-    clock.take(servers.time);
+    clock.takeOver(servers.time);
     loadTables('zh', resources);
     files.read = async (address) => new Uint8Array(readFileSync(resources + address.split('?')[0]));
     platform.openSocket = (url) => this.connect(url) as WebSocket;
@@ -133,7 +133,7 @@ export class TestClient {
   /** Hands items out as an event would, and lets them arrive. */
   async give(...items: { id: number; num: number }[]): Promise<void> {
     grant(this.player, items, () => 0.5);
-    this.world.game.settle(this.player);
+    this.world.game.synchronise(this.player);
     await this.pass(300);
   }
 
@@ -234,7 +234,7 @@ export class TestClient {
   }
 
   /** Does something whose answers are lost with the connection, and connects anew. */
-  async lose(act: () => unknown): Promise<void> {
+  async loseAnswers(act: () => unknown): Promise<void> {
     this.isDeaf = true;
     await act();
     await this.pass(300);

@@ -8,8 +8,8 @@ import { factories, type ModuleLoader, type ModuleName } from '../../src/framewo
 import { userInfo } from '../../src/model';
 import { RoyalePhase } from '../../src/protocol';
 import { AppConfig } from '../../src/tables';
-import { inOrder } from './booths';
 import { TestClient } from './client';
+import { inOrder } from './hall';
 
 // Windows that open by themselves, or late, must not cover a battle, but appear after it.
 

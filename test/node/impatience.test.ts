@@ -6,7 +6,7 @@ import type { Node } from '../../src/engine';
 import { app, factories, type ModuleName } from '../../src/framework';
 import { runState } from '../../src/model';
 import { type CommandName, Currency } from '../../src/protocol';
-import { amend, answer, client, startInHall } from './booths';
+import { amend, answer, client, startInHall } from './hall';
 
 // A player who taps again before the first tap shows.
 

@@ -2,10 +2,10 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { openDatabase } from '../../server/database';
 import { gainDice } from '../../server/game/dice/collection';
 import { grant } from '../../server/game/player/items';
-import { enroll, found } from '../../server/game/union/book';
+import { addMember, createUnion } from '../../server/game/union/registry';
 import { exchangeCoin } from '../../server/game/union/swaps';
 import { memoryStore, type Store } from '../../server/store';
-import { makeVeteran, quickPlayer, testWorld, web } from '../../server/testing';
+import { fetchJson, makeVeteran, quickPlayer, testWorld } from '../../server/testing';
 import type { World } from '../../server/world';
 import { Quality } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
@@ -59,8 +59,8 @@ function newPair(world: World, number: number) {
       grant(self, [{ id: exchangeCoin(Quality.normal), num: trades }], realm.random);
       return { self, uid: self.uid, token: world.accounts.newToken(account) };
     });
-    const union = found(realm, members[0].self, { name: `Pair ${number}`, iconid: 1001, joinstatus: 0, needtrophy: 0 });
-    enroll(union, realm, members[1].self);
+    const union = createUnion(realm, members[0].self, { name: `Pair ${number}`, iconid: 1001, joinstatus: 0, needtrophy: 0 });
+    addMember(union, realm, members[1].self);
     // Only a union that has grown may help and swap.
     union.active = 4000;
     return { members, unionid: union.unionid, answered: 0 };
@@ -90,7 +90,7 @@ async function undisturbed(): Promise<string[]> {
       socket.send(command, ...([fields] as never));
       return socket.last(command)!;
     };
-    return { uid, ask, order: () => web(world, orderPath(token)) };
+    return { uid, ask, order: () => fetchJson(world, orderPath(token)) };
   });
   const states = [possessions(store, pair)];
   await trade(ann, ben, () => states.push(possessions(store, pair)));

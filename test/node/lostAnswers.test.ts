@@ -5,12 +5,12 @@ import { sendMail } from '../../server/game/mail';
 import { reachLevel } from '../../server/testing';
 import { ShopEnum } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
-import { type Check, pointer, type Scroll } from '../../src/engine';
+import { type CheckBox, pointer, type Scroll } from '../../src/engine';
 import { factories } from '../../src/framework';
 import { diceList, sock } from '../../src/model';
 import { type CommandName, commands } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { client, startInHall } from './booths';
+import { client, startInHall } from './hall';
 
 startInHall();
 
@@ -20,7 +20,7 @@ test('dice from a chest whose answer was lost still appear in the collection', a
   tap(findAll('ChestBuyElement').at(-1));
   const { dice } = collectionOf(client.player);
   const before = dice.length;
-  await client.lose(() => client.tap('购买'));
+  await client.loseAnswers(() => client.tap('购买'));
   expect(dice.length).toBeGreaterThan(before);
   expect(diceList.diceList.map(({ diceid, hasnum }) => [diceid, hasnum])).toEqual(dice.map((die) => [die.diceid, die.hasnum]));
   expect(client.sees('确定')).toBe(false);
@@ -32,18 +32,18 @@ test('a free wish whose answer was lost is not offered again', async () => {
     if (id !== commands.ACTIVITY_MAIN.id) receive.call(sock, id, message);
   });
   await client.open('WishFactory', 'WishPanel');
-  await client.lose(() => client.tap('免费许愿'));
+  await client.loseAnswers(() => client.tap('免费许愿'));
   expect([client.sees('免费许愿'), client.sees('许愿1次')]).toEqual([false, true]);
 });
 
 test('a window whose answer was lost still opens after the reconnection', async () => {
   client.turnTo(2);
   await client.pass(1500);
-  await client.lose(() => client.tap('礼包'));
+  await client.loseAnswers(() => client.tap('礼包'));
   await client.until('GiftBagPanel');
   await client.closeWindows();
   sendMail(client.player, client.servers.time, 'news', 'words');
-  await client.lose(() => client.open('MailboxFactory', 'MailboxPanel'));
+  await client.loseAnswers(() => client.open('MailboxFactory', 'MailboxPanel'));
   expect(client.sees('news')).toBe(true);
 });
 
@@ -53,7 +53,7 @@ test('a player card requested as the line broke shows that player, not the previ
   await client.open('MemberInfoFactory', 'MemberInfoPanel', first.uid);
   factories.get('MemberInfoFactory').disposeFactory();
   await client.pass(500);
-  await client.lose(() => client.start('MemberInfoFactory', second.uid));
+  await client.loseAnswers(() => client.start('MemberInfoFactory', second.uid));
   const names = [first, second].map(({ record }) => record.playername);
   expect(names.filter((name) => client.sees(name))).toEqual([second.record.playername]);
 });
@@ -62,7 +62,7 @@ test('an answered riddle leads to the next one even if the reply was lost', asyn
   await client.open('LanternFactory', 'LanternPanel');
   await client.tap('开始答题');
   await client.until('第1/10题');
-  await client.lose(() => client.tap('5'));
+  await client.loseAnswers(() => client.tap('5'));
   expect(client.sees('第2/10题')).toBe(true);
 });
 
@@ -74,7 +74,7 @@ test('a paid ticket lets the player in even if the reply was lost', async () => 
   await client.pass(1500);
   pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
   await client.tap('active_1');
-  await client.lose(() => client.tap('购买门票'));
+  await client.loseAnswers(() => client.tap('购买门票'));
   await client.tap('active_1');
   await client.until('ArenaPanel');
   expect(client.timesSent('ACTIVE_ARENA_BUY')).toBe(1);
@@ -110,7 +110,7 @@ test('the log-in after a battle keeps everything that was chosen, ticked or scro
   await client.open('ActivityBannerFactory', 'ActivityBannerPanel', 2);
   await client.tap('本次活动不再提示');
   await logInAnew();
-  expect((findAll('Check')[0] as Check).checked).toBe(true);
+  expect((findAll('CheckBox')[0] as CheckBox).checked).toBe(true);
   await client.closeWindows();
 
   await client.open('UserFactory', 'LevelRewardGrid', 1);
@@ -125,8 +125,8 @@ test('requests that are repeated after a reconnection cost nothing', () => {
   const money = () => [client.player.record.gold, client.player.record.diamond];
   const before = money();
   const one = new Proxy({}, { get: () => 1 });
-  for (const [name, { asks }] of Object.entries(commands) as [CommandName, { asks?: true }][]) {
-    if (!asks) continue;
+  for (const [name, { query }] of Object.entries(commands) as [CommandName, { query?: true }][]) {
+    if (!query) continue;
     try {
       (handlers[name] as ((...args: unknown[]) => unknown) | undefined)?.(context, one);
     } catch {

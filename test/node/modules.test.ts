@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import type { Combatant } from '../../server/battle/combatant';
 import { modeOf } from '../../server/battle/modes';
-import { makeVeteran, player } from '../../server/testing';
+import { logInAs, makeVeteran } from '../../server/testing';
 import { CloseType, StageClosePanel } from '../../src/common';
 import { tap } from '../../src/dev';
 import { Node, timers, tween } from '../../src/engine';
@@ -75,7 +75,7 @@ beforeAll(async () => {
   for (const factory of factories.all.values()) factory.actions.on('fac_start', started, () => started.add(factory.name));
   await client.enterHall();
   makeVeteran(client.world, client.player);
-  stranger = (await player(client.world, 'stranger')).uid;
+  stranger = (await logInAs(client.world, 'stranger')).uid;
   await client.give();
   await client.until('UserLevelUpPanel');
   await client.pass(3000);

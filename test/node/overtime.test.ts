@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { day, eveningEnds, periodOf, untilNext, week } from '../../server/game/clock';
+import { day, eveningEnd, periodOf, untilNext, week } from '../../server/game/clock';
 import { bonusCounts } from '../../server/game/events/bonus';
 import { clock } from '../../src/engine';
 import { activityInfo } from '../../src/features/lobby/activityInfo';
 import { activityPushes, send, userInfo } from '../../src/model';
-import { client, reads, startInHall, tapNth, tapShade } from './booths';
+import { client, reads, startInHall, tapNth, tapShade } from './hall';
 
 // Windows that are open when a draw takes place or a new day or week begins.
 
@@ -13,7 +13,7 @@ startInHall();
 /** Sets the clocks of client and servers to `before` milliseconds before a moment. */
 function skipTo(moment: number, before = 3000): void {
   client.servers.time = moment - before;
-  clock.take(client.servers.time);
+  clock.takeOver(client.servers.time);
 }
 
 test.each([
@@ -21,7 +21,7 @@ test.each([
   ['NewLuckyCharmFactory', 'NewLuckyCharmPanel', '待定'],
   ['LuckyDiceFactory', 'LuckyDicePanel', '开奖时间'],
 ] as const)('%s updates by itself when the evening draw takes place', async (module, panel, announced) => {
-  skipTo(eveningEnds(periodOf(day, client.servers.time) + 1));
+  skipTo(eveningEnd(periodOf(day, client.servers.time) + 1));
   await client.open(module, panel);
   const isAnnounced = reads(announced);
   await client.pass(5000);

@@ -11,13 +11,13 @@ function newFolder() {
   return folder;
 }
 
-it('a killed server keeps every confirmed swap, donation and purchase, and none is half done', async () => {
+it('keeps every confirmed swap, donation and purchase when it is killed, and none half done', async () => {
   const { answered, wrong } = await killUnderTrade(newFolder(), 2);
   expect(answered).toBeGreaterThan(0);
   expect(wrong).toBe(0);
 });
 
-it('a second server on the same folder is refused with one message, and the first stops on a signal', async () => {
+it('refuses a second server on the same folder with one message, and stops on a signal', async () => {
   const folder = newFolder();
   const first = await serverProcess(folder);
   const second = await serverProcess(folder).then(

@@ -12,19 +12,19 @@ const probe = 'data:text/javascript,process.on("message",()=>process.send(proces
 export async function serverProcess(data: string) {
   const program = ['--import', 'tsx', '--import', probe, 'server/main.ts', '--port', '0', '--data', data];
   const child = spawn(process.execPath, program, { cwd: root, stdio: ['ignore', 'pipe', 'pipe', 'ipc'] });
-  let complaints = '';
+  let errorOutput = '';
   child.stderr!.on('data', (text) => {
-    complaints += text;
+    errorOutput += text;
   });
   const ended = once(child, 'close');
   const address = await new Promise<string>((resolve, reject) => {
     child.stdout!.once('data', (text) => resolve(`http://127.0.0.1:${/:(\d+)/.exec(String(text))![1]}`));
-    ended.then(() => reject(new Error(complaints)));
+    ended.then(() => reject(new Error(errorOutput)));
   });
   return {
     address,
-    complaints: () => complaints,
-    async milliseconds(): Promise<number> {
+    errorOutput: () => errorOutput,
+    async cpuTime(): Promise<number> {
       child.send('usage');
       const [{ user, system }] = await once(child, 'message');
       return (user + system) / 1000;

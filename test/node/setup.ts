@@ -1,12 +1,12 @@
 import { afterAll, afterEach } from 'vitest';
 import { seeded } from '../../server/random';
-import { setUpperLayers } from '../../src/framework/upperLayers';
+import { setHooks } from '../../src/framework/hooks';
 import { collectErrors, takeErrors } from './errors';
 import { codeFetched } from './imports';
-import { quietUpperLayers } from './quietUpperLayers';
+import { quietHooks } from './quietHooks';
 
 // A whole client replaces this with the real set-up.
-setUpperLayers(quietUpperLayers);
+setHooks(quietHooks);
 
 // Every run has the same random numbers, and the game's own log stays out of the report.
 Math.random = seeded(7);

@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { refreshCoin } from '../../content/tables/itemIds';
 import { day, periodOf, periodStart, week } from '../../server/game/clock';
-import { holds } from '../../server/game/player/items';
+import { amountOf } from '../../server/game/player/items';
 import { makeVeteran } from '../../server/testing';
 import { HallCollection, ShopEnum } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
 import type { Picture } from '../../src/engine';
 import { factories } from '../../src/framework';
 import { AdvertisementCollection, send } from '../../src/model';
-import { amend, client, startInHall, tapTwice } from './booths';
+import { amend, client, startInHall, tapTwice } from './hall';
 
 // Nothing is paid for twice, nor what the player has not agreed to.
 
@@ -36,10 +36,10 @@ test.each([
   [300, 400],
 ])('with a delay of %i ms, two taps %i ms apart refresh the premium mall only once', async (delay, pause) => {
   await goToShop(ShopEnum.HIGH_MALL_SHOP);
-  const coins = holds(client.player, refreshCoin);
+  const coins = amountOf(client.player, refreshCoin);
   client.delay = () => delay;
   await tapTwice('刷新商品', pause);
-  expect(holds(client.player, refreshCoin)).toBe(coins - 1);
+  expect(amountOf(client.player, refreshCoin)).toBe(coins - 1);
 });
 
 test.each([60, 200, 400])('two taps %i ms apart on an item open its window without buying it', async (pause) => {
@@ -120,7 +120,7 @@ test('a double tap on “once more” does not buy a fortune stick, even after a
   vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.5);
   vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);
   await client.open('GoodLuckSignFactory', 'GoodLuckSignPanel');
-  await client.lose(async () => {
+  await client.loseAnswers(async () => {
     await client.tap('开启好运');
     await client.pass(2000);
   });

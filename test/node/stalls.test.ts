@@ -5,7 +5,7 @@ import { factories } from '../../src/framework';
 import { runState } from '../../src/model';
 import { TestClient } from './client';
 
-// A request that is never answered costs a picture, and nothing else.
+// If a file never arrives, only its picture is missing; everything else works.
 
 let held = /\/(shop|task)\.atlas|fightloading1|zhaohuandh/;
 let breakOff = () => {};

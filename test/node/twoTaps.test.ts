@@ -8,7 +8,7 @@ import type { Input } from '../../src/engine';
 import { factories, type ModuleName } from '../../src/framework';
 import { AdvertisementCollection, send } from '../../src/model';
 import { type CommandName, RewardState } from '../../src/protocol';
-import { amend, answer, client, inOrder, startInHall, tapTwice } from './booths';
+import { amend, answer, client, inOrder, startInHall, tapTwice } from './hall';
 
 // A request leaves as often as the player means it, however slow the line is.
 
@@ -105,7 +105,7 @@ test('after a refused request the next tap is sent at once', async () => {
 test('after a lost connection a claim without an answer can be sent again', async () => {
   answer('LEI_XIAO_GET');
   await client.open('LeiXiaoFactory', '领取');
-  await client.lose(() => tap(inOrder('领取')[0]));
+  await client.loseAnswers(() => tap(inOrder('领取')[0]));
   tap(inOrder('领取')[0]);
   expect(client.timesSent('LEI_XIAO_GET')).toBe(2);
 });

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { defineSkeletons } from '../../content/art/recipe';
+import { missingPictures } from './missingPictures';
 import { makePlan } from './plan';
 import { drawnNames, merged, readRecipes } from './recipes';
-import { missingPictures } from './wanted';
 
 test('every picture that code and tables name is drawn', async () => {
   expect(missingPictures(drawnNames(await readRecipes()))).toEqual([]);

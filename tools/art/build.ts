@@ -8,11 +8,11 @@ import { dirname } from 'node:path';
 import { languages, type Picture, Recipe } from '../../content/art/recipe';
 import { draw } from './draw';
 import { buildFonts } from './fonts';
+import { missingPictures } from './missingPictures';
 import { makePlan, root, usualScale } from './plan';
 import { artOf, drawnNames, merged, readRecipes } from './recipes';
 import { writeSheet } from './sheet';
 import { standIns } from './standin';
-import { missingPictures } from './wanted';
 
 const only = process.argv.slice(2).filter((argument) => !argument.startsWith('--'));
 

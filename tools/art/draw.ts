@@ -6,26 +6,26 @@ import { availableParallelism } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import type { Job, Result } from './render';
 
-const memory = 'build/cache/art.json';
+const cacheFile = 'build/cache/art.json';
 const worker = fileURLToPath(new URL('./render.ts', import.meta.url));
 const version = readFileSync(worker, 'utf8');
 
-type Remembered = Result & { hash: string };
-const remembered = (): Record<string, Remembered> => (existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {});
+type CachedResult = Result & { hash: string };
+const readCache = (): Record<string, CachedResult> => (existsSync(cacheFile) ? JSON.parse(readFileSync(cacheFile, 'utf8')) : {});
 
 /** Results by target. A job that the rasteriser cannot draw is named in the error. */
 export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results: Map<string, Result>; drawn: number }> {
-  const known = remembered();
-  const news: Record<string, Remembered> = {};
+  const known = readCache();
+  const newResults: Record<string, CachedResult> = {};
   const hashes = new Map(
     jobs.map((job) => [job.target, createHash('sha1').update(version).update(JSON.stringify(job)).digest('hex')]),
   );
-  const fresh = ({ target }: Job) =>
+  const isUpToDate = ({ target }: Job) =>
     known[target]?.hash === hashes.get(target) && known[target].pages.every((page) => existsSync(page));
   const size = ({ drawings }: Job) => drawings.reduce((sum, markup) => sum + markup.length, 0);
-  const waiting = jobs.filter((job) => !fresh(job)).sort((a, b) => size(b) - size(a));
+  const waiting = jobs.filter((job) => !isUpToDate(job)).sort((a, b) => size(b) - size(a));
   const drawn = waiting.length;
-  const whole = waiting.reduce((sum, job) => sum + size(job), 0);
+  const totalSize = waiting.reduce((sum, job) => sum + size(job), 0);
   let done = 0;
 
   const work = async () => {
@@ -39,10 +39,10 @@ export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results:
         child.send({ job, fontFiles });
       });
       child.removeAllListeners();
-      news[target] = { ...result, hash: hashes.get(target)! };
+      newResults[target] = { ...result, hash: hashes.get(target)! };
       done += size(job);
       // Reports the progress to the process that started this build, if it listens.
-      process.send?.(done / whole);
+      process.send?.(done / totalSize);
     }
     child.kill();
   };
@@ -50,7 +50,7 @@ export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results:
     await Promise.all(Array.from({ length: Math.min(availableParallelism(), drawn) }, work));
   } finally {
     mkdirSync('build/cache', { recursive: true });
-    writeFileSync(memory, JSON.stringify({ ...remembered(), ...news }));
+    writeFileSync(cacheFile, JSON.stringify({ ...readCache(), ...newResults }));
   }
-  return { results: new Map(jobs.map(({ target }) => [target, news[target] ?? known[target]])), drawn };
+  return { results: new Map(jobs.map(({ target }) => [target, newResults[target] ?? known[target]])), drawn };
 }

@@ -1,4 +1,4 @@
-// The two fonts of the game, cut to the glyphs that our texts use.
+// The two fonts of the game, cut to the glyphs that its texts use.
 import { createHash } from 'node:crypto';
 import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -9,7 +9,7 @@ const fonts = {
   latin: 'node_modules/@expo-google-fonts/baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf',
   chinese: 'node_modules/@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf',
 };
-const always = `${Array.from({ length: 0x250 - 0x20 }, (_, i) => String.fromCharCode(0x20 + i)).join('')}–—‘’“”…•←↑→↓×÷`;
+const basicGlyphs = `${Array.from({ length: 0x250 - 0x20 }, (_, i) => String.fromCharCode(0x20 + i)).join('')}–—‘’“”…•←↑→↓×÷`;
 
 export const readAll = (folders: string[], endings: RegExp) =>
   folders
@@ -29,17 +29,17 @@ export async function buildFonts(): Promise<string[]> {
   mkdirSync(output, { recursive: true });
   mkdirSync('build/cache', { recursive: true });
   const build = async ([name, source]: [string, string]) => {
-    const glyphs = name === 'chinese' ? always + used : always;
+    const glyphs = name === 'chinese' ? basicGlyphs + used : basicGlyphs;
     const hash = createHash('sha1').update(source).update(glyphs).digest('hex').slice(0, 12);
-    const drawing = `build/cache/${name}-${hash}.ttf`;
-    const page = `${output}/${name}.woff2`;
+    const ttfFile = `build/cache/${name}-${hash}.ttf`;
+    const woff2File = `${output}/${name}.woff2`;
     copyFileSync(join(source, '../../LICENSE_FONT'), `${output}/${name}-licence.txt`);
-    if (!existsSync(drawing) || !existsSync(page)) {
+    if (!existsSync(ttfFile) || !existsSync(woff2File)) {
       const font = readFileSync(source);
-      writeFileSync(page, await subsetFont(font, glyphs, { targetFormat: 'woff2' }));
-      writeFileSync(drawing, await subsetFont(font, glyphs, { targetFormat: 'sfnt', preserveNameIds: [1, 2, 16, 17] }));
+      writeFileSync(woff2File, await subsetFont(font, glyphs, { targetFormat: 'woff2' }));
+      writeFileSync(ttfFile, await subsetFont(font, glyphs, { targetFormat: 'sfnt', preserveNameIds: [1, 2, 16, 17] }));
     }
-    return drawing;
+    return ttfFile;
   };
   return Promise.all(Object.entries(fonts).map(build));
 }

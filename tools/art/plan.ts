@@ -33,7 +33,7 @@ const planPictures = ({ jobs }: Plan, { name, pictures }: Recipe) => {
 const planSkeletons = ({ jobs, files }: Plan, { name, skeletons }: Recipe) => {
   for (const [key, { pictures, clips, scale = usualScale }] of Object.entries(skeletons)) {
     const target = pathOf('art', `${name}/${key}`);
-    jobs.push({ target, scale, packed: true, alone: true, drawings: pictures.map((part) => markupOf(part)) });
+    jobs.push({ target, scale, packed: true, singlePage: true, drawings: pictures.map((part) => markupOf(part)) });
     files.set(`${target}.sk`, (results) => {
       const { pages, frames } = results.get(target)!;
       return { page: pages[0].slice(pages[0].lastIndexOf('/') + 1), scale, frames, clips };
@@ -77,17 +77,17 @@ const planAtlases = ({ jobs, files }: Plan, group: string, members: Recipe[]) =>
   }
   for (const recipe of members) {
     const file = (folder: string) => pathOf(folder, `res/atlas/${recipe.name}.atlas`);
-    const beside = (atlas: string, pages: string[]) => pages.map((page) => relative(dirname(atlas), page));
+    const relativeTo = (atlas: string, pages: string[]) => pages.map((page) => relative(dirname(atlas), page));
     files.set(file('art'), (results) => {
       const drawn = results.get(target)!;
-      return { pages: beside(file('art'), drawn.pages), scale, frames: framesOf(recipe, common, drawn) };
+      return { pages: relativeTo(file('art'), drawn.pages), scale, frames: framesOf(recipe, common, drawn) };
     });
     if (!worded.some((entry) => entry.recipe === recipe)) continue;
     for (const language of languages) {
       files.set(file(language), (results) => {
         const [drawn, words] = [results.get(target)!, results.get(wordsOf(language))!];
         const frames = { ...framesOf(recipe, common, drawn), ...framesOf(recipe, worded, words, drawn.pages.length) };
-        return { pages: beside(file(language), [...drawn.pages, ...words.pages]), scale, frames };
+        return { pages: relativeTo(file(language), [...drawn.pages, ...words.pages]), scale, frames };
       });
     }
   }

@@ -4,13 +4,13 @@ import { svg } from '../../content/art/kit';
 import { type Language, type Picture, Recipe, type Say } from '../../content/art/recipe';
 import { toTraditional } from '../../content/texts/traditional';
 
-const speak: Record<Language, Say> = {
+const sayIn: Record<Language, Say> = {
   cn: (simplified) => simplified,
   tw: (simplified, _english, traditional = toTraditional(simplified)) => traditional,
   en: (_simplified, english) => english,
 };
 export const isWorded = ({ art }: Picture) => typeof art === 'function';
-export const artOf = ({ art }: Picture, language: Language = 'en') => (typeof art === 'function' ? art(speak[language]) : art);
+export const artOf = ({ art }: Picture, language: Language = 'en') => (typeof art === 'function' ? art(sayIn[language]) : art);
 export const markupOf = (picture: Picture, language?: Language) =>
   svg(picture.width, picture.height, artOf(picture, language), picture.margin);
 

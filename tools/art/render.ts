@@ -13,7 +13,7 @@ export interface Job {
   /** Packed and trimmed, or one picture as it is. */
   packed: boolean;
   /** The only page of a skeleton: it keeps its plain name. */
-  alone?: boolean;
+  singlePage?: boolean;
   drawings: string[];
 }
 
@@ -39,7 +39,7 @@ const rasterise = (markup: string, scale: number, fontFiles: string[]): Bitmap =
 };
 
 /** The visible part; whole where little would be won, so that surfaces cut into nine keep their exact size. */
-function visible({ pixels, width, height }: Bitmap) {
+function visibleBox({ pixels, width, height }: Bitmap) {
   let [left, top, right, bottom] = [width, height, 0, 0];
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
@@ -55,7 +55,7 @@ function visible({ pixels, width, height }: Bitmap) {
   return saved > 0.15 ? { left, top, width: right - left, height: bottom - top } : { left: 0, top: 0, width, height };
 }
 
-const straight = (pixels: Buffer) => {
+const unpremultiply = (pixels: Buffer) => {
   for (let i = 0; i < pixels.length; i += 4) {
     const alpha = pixels[i + 3];
     if (alpha === 0 || alpha === 255) continue;
@@ -71,7 +71,7 @@ const backgroundPixels = 400_000;
 
 const write = async ({ pixels, width, height }: Bitmap, path: string, way: object = careful) => {
   mkdirSync(dirname(path), { recursive: true });
-  const image = sharp(straight(pixels), { raw: { width, height, channels: 4 } });
+  const image = sharp(unpremultiply(pixels), { raw: { width, height, channels: 4 } });
   await image.webp({ quality: 80, alphaQuality: 80, ...way }).toFile(path);
 };
 
@@ -82,7 +82,7 @@ export async function render(job: Job, fontFiles: string[]): Promise<Result> {
     await write(whole, `${job.target}.webp`, whole.width * whole.height > backgroundPixels ? quick : careful);
     return { pages: [`${job.target}.webp`], frames: [] };
   }
-  const boxes = bitmaps.map(visible);
+  const boxes = bitmaps.map(visibleBox);
   const packer = new MaxRectsPacker(pageSize, pageSize, gap, {
     smart: true,
     pot: false,
@@ -91,7 +91,7 @@ export async function render(job: Job, fontFiles: string[]): Promise<Result> {
   });
   packer.addArray(boxes.map((box, index) => ({ x: 0, y: 0, width: box.width, height: box.height, index })) as never[]);
   const frames: AtlasFrame[] = [];
-  if (job.alone && packer.bins.length > 1) throw new Error(`${job.target} must fit one page`);
+  if (job.singlePage && packer.bins.length > 1) throw new Error(`${job.target} must fit one page`);
   const pages = packer.bins.map(async (bin, page) => {
     const sheet = Buffer.alloc(bin.width * bin.height * 4);
     for (const { x, y, index } of bin.rects as unknown as { x: number; y: number; index: number }[]) {
@@ -103,7 +103,7 @@ export async function render(job: Job, fontFiles: string[]): Promise<Result> {
         pixels.copy(sheet, ((y + row) * bin.width + x) * 4, from, from + box.width * 4);
       }
     }
-    const path = job.alone ? `${job.target}.webp` : `${job.target}_${page}.webp`;
+    const path = job.singlePage ? `${job.target}.webp` : `${job.target}_${page}.webp`;
     await write({ pixels: sheet, width: bin.width, height: bin.height }, path);
     return path;
   });

@@ -7,7 +7,7 @@ declare function play(minutes: number): Promise<void>;
 
 const page = 'src/engine/bench/index.html';
 /** Megabytes by which two measurements of the same heap differ anyway. */
-const wobble = 0.25;
+const noise = 0.25;
 
 async function heapOf(tab: Page): Promise<number> {
   const session = await tab.context().newCDPSession(tab);
@@ -36,7 +36,7 @@ export async function battlefield(browser: Browser): Promise<void> {
     const before = await heapOf(tab);
     await tab.evaluate(() => play(10));
     const growth = (await heapOf(tab)) - before;
-    report('Memory after ten more minutes of it', `${growth.toFixed(2)} MB more`, `none (± ${wobble} MB)`, growth < wobble);
+    report('Memory after ten more minutes of it', `${growth.toFixed(2)} MB more`, `none (± ${noise} MB)`, growth < noise);
   } finally {
     await tab.close();
     await server.close();

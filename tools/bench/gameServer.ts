@@ -4,8 +4,8 @@ import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { openDatabase } from '../../server/database';
 import { befriend } from '../../server/game/friends/friends';
-import { enroll, found, speak, type Union } from '../../server/game/union/book';
-import { Owner } from '../../server/records';
+import { addMember, createUnion, speak, type Union } from '../../server/game/union/registry';
+import { RecordOwner } from '../../server/records';
 import { memoryStore } from '../../server/store';
 import { makeVeteran, quickPlayer, testWorld } from '../../server/testing';
 import { type CommandName, UnionChatType } from '../../src/protocol';
@@ -13,8 +13,8 @@ import { killUnderTrade } from '../../test/node/kills';
 import { type Ask, connect, serverProcess } from '../../test/node/serverProcess';
 import { report } from './budget';
 
-const online = 1000;
-const pace = 5000;
+const onlinePlayers = 1000;
+const turnTime = 5000;
 const unionSize = 20;
 
 const reads: CommandName[] = ['HEART_BEAT', 'DICE_LIST', 'SHOP_INFO', 'DAILY_LIST', 'FRIEND_LIST', 'UNION_INFO', 'MAIL_HOME'];
@@ -47,7 +47,7 @@ function populate(folder: string, accounts: number): string[] {
   world.step();
   const parts = store.names(`${model.self.uid}`).map((name) => ({ name, text: store.read(`${model.self.uid}`, name) }));
   const contests = store
-    .names(Owner.shared)
+    .names(RecordOwner.shared)
     .filter((name) => name.startsWith('contest '))
     .map((name) => name.slice('contest '.length));
 
@@ -59,8 +59,8 @@ function populate(folder: string, accounts: number): string[] {
       const player = realm.player(account.uid)!;
       player.record.playername = account.name;
       const place = index % unionSize;
-      if (place > 0) enroll(union, realm, player);
-      else union = found(realm, player, { name: `Union ${index}`, iconid: 1001, joinstatus: 1, needtrophy: 0 });
+      if (place > 0) addMember(union, realm, player);
+      else union = createUnion(realm, player, { name: `Union ${index}`, iconid: 1001, joinstatus: 1, needtrophy: 0 });
       for (let line = 0; line < 5; line++)
         speak(realm, union, { type: UnionChatType.text, senduid: player.uid, content: 'Hello!' });
       for (let back = 1; back <= Math.min(5, place); back++) befriend(player, realm.player(player.uid - back)!);
@@ -75,11 +75,11 @@ function populate(folder: string, accounts: number): string[] {
 
   const database = openDatabase(folder);
   const all = [
-    Owner.accounts,
-    Owner.shared,
+    RecordOwner.accounts,
+    RecordOwner.shared,
     'unions',
     ...contests.map((name) => `scores ${name}`),
-    ...store.names(Owner.accounts),
+    ...store.names(RecordOwner.accounts),
   ];
   database.write(all.flatMap((owner) => store.names(owner).map((name) => ({ owner, name, text: store.read(owner, name) }))));
   database.close();
@@ -88,7 +88,7 @@ function populate(folder: string, accounts: number): string[] {
 
 const underLoad = (accounts: number) =>
   inNewFolder(async (folder) => {
-    const tokens = populate(folder, accounts).slice(0, online);
+    const tokens = populate(folder, accounts).slice(0, onlinePlayers);
     const server = await serverProcess(folder);
     try {
       const players: Ask[] = [];
@@ -99,7 +99,7 @@ const underLoad = (accounts: number) =>
         const [begin, times] = [performance.now(), [] as number[]];
         const runs = players.map(async (ask, index) => {
           for (let turn = 0; turn < turns; turn++) {
-            await sleep(Math.max(0, begin + (turn + index / online) * pace - performance.now()));
+            await sleep(Math.max(0, begin + (turn + index / onlinePlayers) * turnTime - performance.now()));
             const sent = performance.now();
             const reply = await send(ask, index + turn);
             if (reply.status !== 0) throw new Error(`A command was refused: ${JSON.stringify(reply)}`);
@@ -111,16 +111,16 @@ const underLoad = (accounts: number) =>
       };
 
       await play(mixed, 1);
-      const [begin, used] = [performance.now(), await server.milliseconds()];
+      const [begin, used] = [performance.now(), await server.cpuTime()];
       const times = await play(mixed, 8);
-      const work = (await server.milliseconds()) - used;
+      const work = (await server.cpuTime()) - used;
       const share = work / (performance.now() - begin);
 
       await sleep(3000);
       const writtenAt = () => statSync(join(folder, 'game.db-wal')).mtimeMs;
       const before = writtenAt();
       await play(read, 2);
-      if (server.complaints()) throw new Error(server.complaints());
+      if (server.errorOutput()) throw new Error(server.errorOutput());
       return {
         share,
         cost: work / times.length,
@@ -133,7 +133,7 @@ const underLoad = (accounts: number) =>
   });
 
 export async function load(): Promise<void> {
-  const small = await underLoad(online);
+  const small = await underLoad(onlinePlayers);
   const { share, cost, slow, hasWritten } = await underLoad(10_000);
   const busy = `machine's load ${loadavg()[0].toFixed(0)}`;
   report('10,000 accounts, 1,000 online: share of a core', `${(share * 100).toFixed(0)} %`, '25 %', share < 0.25);

@@ -6,7 +6,7 @@ import { megabytes, report } from './budget';
 
 const slowLine = { offline: false, latency: 40, downloadThroughput: 1.5e6 / 8, uploadThroughput: 0.75e6 / 8 };
 const timeInHall = 30_000;
-/** The step of the guide that points at the battle button. */
+/** The step of the tutorial that points at the battle button. */
 const stepIntoBattle = 1;
 const longestWait = { timeout: 120_000, polling: 50 };
 

@@ -1,7 +1,7 @@
 // Measures every budget, on the built page in a real browser. With names after it, only those: npm run bench -- start
 import { execFileSync } from 'node:child_process';
 import { battlesPerCore } from '../../server/battle/bench';
-import { loadTables } from '../../src/tables/node';
+import { loadTables } from '../../src/tables/loadTables';
 import { openBrowser } from '../../test/browser/chromium';
 import { art } from './art';
 import { battlefield } from './battlefield';

@@ -32,7 +32,7 @@ const windows: ModuleName[] = [
   'WishingTreeFactory',
   'YearTurntableFactory',
 ];
-const glance = 500;
+const timeInWindow = 500;
 /** Pictures linger for a while after their last user. */
 const untilFreed = 7000;
 
@@ -59,7 +59,7 @@ export async function memory(browser: Browser): Promise<void> {
   try {
     for (const name of windows) {
       await game.start(name);
-      await game.page.waitForTimeout(glance);
+      await game.page.waitForTimeout(timeInWindow);
       await game.page.evaluate((module) => window.game.factories.get(module).disposeFactory(), name);
     }
     await game.page.waitForTimeout(untilFreed);

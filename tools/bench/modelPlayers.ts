@@ -8,7 +8,7 @@ import { collectionOf, newDie } from '../../server/game/dice/collection';
 import type { Realm } from '../../server/game/feature';
 import { gainTrophies } from '../../server/game/player/progress';
 import { seeded } from '../../server/random';
-import { makeVeteran, quickPlayer, type TestSocket, testWorld, web } from '../../server/testing';
+import { fetchJson, makeVeteran, quickPlayer, type TestSocket, testWorld } from '../../server/testing';
 import { FightTypeEnum, lineUpSize, MoveType, trialGroupId } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 
@@ -16,20 +16,20 @@ type Kind = Side['kinds'][number];
 
 const pipsOf = (side: Side, kind: Kind) => side.cells.reduce((sum, die) => sum + (die?.kind === kind ? die.level : 0), 0);
 const priceOf = ({ power }: Kind) => rules.powerPrices[power - 1] ?? Number.POSITIVE_INFINITY;
-const most = (kinds: Kind[], worth: (kind: Kind) => number) => kinds.toSorted((a, b) => worth(b) - worth(a)).at(0);
+const maxBy = (kinds: Kind[], worth: (kind: Kind) => number) => kinds.toSorted((a, b) => worth(b) - worth(a)).at(0);
 
 /** All model players summon and merge. Their habits differ in which kind they power up next, and when. */
 const habits = {
   never: () => undefined,
   nowAndThen: ({ battle, kinds }: Side) => (battle.random() < 0.1 ? battle.pick(kinds) : undefined),
   whileCheap: (side: Side) =>
-    most(
+    maxBy(
       side.kinds.filter((kind) => kind.attack > 0 && priceOf(kind) <= side.price),
       (kind) => pipsOf(side, kind),
     ),
   well(side: Side) {
     const gain = (kind: Kind) => pipsOf(side, kind) / priceOf(kind);
-    const best = most(side.kinds, gain)!;
+    const best = maxBy(side.kinds, gain)!;
     const hasPlenty = side.emptyCells.length === 0 && side.sp > 3 * side.price;
     return gain(best) * side.price >= 3 || hasPlenty ? best : undefined;
   },
@@ -68,7 +68,7 @@ const pace = 1500;
 const minute = 60_000;
 
 /** The four best dice that shoot, and the best of the others. */
-function fiveOf(dice: { diceid: number }[], { random }: Realm): number[] {
+function bestLineUp(dice: { diceid: number }[], { random }: Realm): number[] {
   const rows = dice.map(({ diceid }) => ({ ...DataBase.getElementById('dice', diceid)!, luck: random() }));
   rows.sort((a, b) => b.quality - a.quality || a.luck - b.luck);
   const shooters = rows.filter(({ attack, attacktype }) => attack > 0 && attacktype === 1).slice(0, lineUpSize - 1);
@@ -76,18 +76,18 @@ function fiveOf(dice: { diceid: number }[], { random }: Realm): number[] {
 }
 
 /** What a player has to do before a battle of an event mode. Doing it again is refused, which does no harm. */
-const entries: Record<number, (socket: TestSocket, realm: Realm, clock: { now: number }) => void> = {
+const preparations: Record<number, (socket: TestSocket, realm: Realm, clock: { now: number }) => void> = {
   [FightTypeEnum.MIRROR_FIGHT]: (socket) => socket.send('ACTIVE_MIRROR_BUY', { type: 0 }),
   [FightTypeEnum.ARENA_FIGHT](socket, realm) {
     socket.send('ACTIVE_ARENA_BUY');
     socket.send('ACTIVE_ARENA_DICE_SELECT_LIST');
     socket.send('ACTIVE_ARENA_DICE_SELECT', {
-      intlist: fiveOf(socket.last('ACTIVE_ARENA_DICE_SELECT_LIST')!.listdiceinfo, realm),
+      intlist: bestLineUp(socket.last('ACTIVE_ARENA_DICE_SELECT_LIST')!.listdiceinfo, realm),
     });
   },
   [FightTypeEnum.OPENFIRE_FIGHT](socket, realm) {
     socket.send('ACTIVE_FULLFIRE_DICELIST');
-    socket.send('ACTIVE_FULLFIRE_CHOICEDICE', { intlist: fiveOf(socket.last('ACTIVE_FULLFIRE_DICELIST')!.dicelist, realm) });
+    socket.send('ACTIVE_FULLFIRE_CHOICEDICE', { intlist: bestLineUp(socket.last('ACTIVE_FULLFIRE_DICELIST')!.dicelist, realm) });
   },
   [FightTypeEnum.BAN_FIGHT](socket) {
     socket.send('DICE_LIST');
@@ -114,14 +114,14 @@ export interface Series {
   trophies?: number;
 }
 
-export interface Played {
+export interface SeriesResult {
   won: number[];
   keys: number[];
   rounds: number[];
   trophies: number[];
 }
 
-async function play({ habit, battles, fighttype = 0, dice, trophies }: Series, seed: number): Promise<Played> {
+async function play({ habit, battles, fighttype = 0, dice, trophies }: Series, seed: number): Promise<SeriesResult> {
   const { world, clock } = testWorld({ random: seeded(seed) });
   const { self, socket } = quickPlayer(world, 'Model');
   const address = new URL(socket.last('USER_LOGIN')!.httpurl).pathname;
@@ -132,13 +132,13 @@ async function play({ habit, battles, fighttype = 0, dice, trophies }: Series, s
     self.record.novicefightnum = 0;
   }
   if (fighttype) world.records.transaction(() => makeVeteran(world, self));
-  const played: Played = { won: [], keys: [], rounds: [], trophies: [] };
+  const played: SeriesResult = { won: [], keys: [], rounds: [], trophies: [] };
   for (let count = 0; count < battles; count++) {
     if (trophies !== undefined) gainTrophies(self, trophies - self.record.score);
-    entries[fighttype]?.(socket, world.game.realm, clock);
+    preparations[fighttype]?.(socket, world.game.realm, clock);
     const group = self.record.novicefightnum > 0 ? trialGroupId : 0;
     const search = `serveruid=${self.uid}&state=0&robot=1&type=${fighttype}&groupid=${group}`;
-    const { info } = await web(world, `${address}?${search}`);
+    const { info } = await fetchJson(world, `${address}?${search}`);
     const place = world.battles.of(self.uid);
     if (!place) throw new Error(`No battle of type ${fighttype}: ${info}`);
     const seat = () => (place instanceof BanTable ? place.table : place)?.seats.find(({ bot }) => !bot);
@@ -162,6 +162,6 @@ async function play({ habit, battles, fighttype = 0, dice, trophies }: Series, s
 }
 
 const asked: [series: Series, seed: number][] = JSON.parse(process.argv[2]);
-const results: Played[] = [];
+const results: SeriesResult[] = [];
 for (const [series, seed] of asked) results.push(await play(series, seed));
 console.log(JSON.stringify(results));

@@ -3,9 +3,9 @@ import { availableParallelism } from 'node:os';
 import { promisify } from 'node:util';
 import { FightTypeEnum, Quality } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { loadTables } from '../../src/tables/node';
+import { loadTables } from '../../src/tables/loadTables';
 import { report } from './budget';
-import type { Habit, Played, Series } from './modelPlayers';
+import type { Habit, Series, SeriesResult } from './modelPlayers';
 
 type Dice = NonNullable<Series['dice']>;
 
@@ -13,31 +13,31 @@ const habits: Habit[] = ['never', 'nowAndThen', 'whileCheap', 'well'];
 /** Percentage points by which two runs of the same players differ anyway. */
 const noise = 8;
 
-let free = availableParallelism();
+let freeCores = availableParallelism();
 const waiting: (() => void)[] = [];
 
 /** Plays a series once for each of `seeds` seeds, in a process of its own as soon as a core is free. */
-async function run(seeds: number, series: (seed: number) => Series): Promise<Played[]> {
-  if (free === 0) await new Promise<void>((go) => waiting.push(go));
-  else free--;
+async function run(seeds: number, series: (seed: number) => Series): Promise<SeriesResult[]> {
+  if (freeCores === 0) await new Promise<void>((go) => waiting.push(go));
+  else freeCores--;
   const asked = Array.from({ length: seeds }, (_, index) => [series(index + 1), index + 1]);
   const args = [...process.execArgv, 'tools/bench/modelPlayers.ts', JSON.stringify(asked)];
   const { stdout } = await promisify(execFile)(process.execPath, args);
   const next = waiting.shift();
   if (next) next();
-  else free++;
+  else freeCores++;
   return JSON.parse(stdout);
 }
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
-const wins = (played: Played[], from = 0) => 100 * mean(played.flatMap(({ won }) => won.slice(from)));
+const wins = (played: SeriesResult[], from = 0) => 100 * mean(played.flatMap(({ won }) => won.slice(from)));
 /** Percent won of the battles that follow a defeat, and of those that follow a win. */
-const winsAfter = (played: Played[]) =>
+const winsAfter = (played: SeriesResult[]) =>
   [0, 1].map((last) => 100 * mean(played.flatMap(({ won }) => won.filter((_, battle) => won[battle - 1] === last))));
 /** The average of the last 50 battles: a single one changes the trophies by more than habits differ. */
-const trophies = (played: Played[]) => mean(played.flatMap((one) => one.trophies.slice(-50)));
-const whole = (values: number[]) => values.map((value) => value.toFixed(0)).join(', ');
-const rising = (values: number[]) => values.every((value, index) => index === 0 || value > values[index - 1]);
+const trophies = (played: SeriesResult[]) => mean(played.flatMap((one) => one.trophies.slice(-50)));
+const rounded = (values: number[]) => values.map((value) => value.toFixed(0)).join(', ');
+const isRising = (values: number[]) => values.every((value, index) => index === 0 || value > values[index - 1]);
 
 const commons = (level: number): Dice => [1011, 1006, 1001, 1003, 1010].map((id) => [id, level]);
 
@@ -84,38 +84,38 @@ export async function opponents(): Promise<void> {
 
   const least = [30, 40, 55, 60];
   const beginnings = (await Promise.all(first)).map((played) => wins(played));
-  const isKind = beginnings.every((won, index) => won >= least[index] && won <= 90);
-  report('Won of the first 12: who powers up never to well', `${whole(beginnings)} %`, `${whole(least)} to 90 %`, isKind);
+  const isGentle = beginnings.every((won, index) => won >= least[index] && won <= 90);
+  report('Won of the first 12: who powers up never to well', `${rounded(beginnings)} %`, `${rounded(least)} to 90 %`, isGentle);
 
   const later = await Promise.all(long);
   const ends = later.map((played) => wins(played, 70));
   const isSteady = ends.every((won) => won >= 25 && won <= 75);
-  report('  of the last 50 of 120', `${whole(ends)} %`, '25 to 75 %', isSteady);
+  report('  of the last 50 of 120', `${rounded(ends)} %`, '25 to 75 %', isSteady);
   const next = later.map(winsAfter);
-  const isOpen = next.every(([defeat, win]) => Math.abs(defeat - win) <= 25);
+  const isIndependent = next.every(([defeat, win]) => Math.abs(defeat - win) <= 25);
   report(
     '  after a defeat/after a win',
     `${next.map((won) => won.map(Math.round).join('/')).join(', ')} %`,
     'at most 25 points apart',
-    isOpen,
+    isIndependent,
   );
   const heights = later.map(trophies);
-  report('  trophies then', whole(heights), 'who knows more has more', rising(heights));
+  report('  trophies then', rounded(heights), 'who knows more has more', isRising(heights));
 
   const [low, high] = (await Promise.all(raised)).map(trophies);
-  report('Trophies after 100, with dice 4 levels higher', whole([low, high]), '1.25 ×', high >= 1.25 * low);
+  report('Trophies after 100, with dice 4 levels higher', rounded([low, high]), '1.25 ×', high >= 1.25 * low);
 
   const [plain, ...better] = (await Promise.all(lineUps)).map((played) => wins(played));
   const pays = better.every((won) => won >= plain - noise) && better.at(-1)! >= plain + noise;
-  report('Commons; 2 levels more, epic, 1, 2 legendaries', `${whole([plain, ...better])} %`, 'no less, the last more', pays);
+  report('Commons; 2 levels more, epic, 1, 2 legendaries', `${rounded([plain, ...better])} %`, 'no less, the last more', pays);
 
   for (const { name, runs } of crowded) {
     const [without, withLegend] = (await Promise.all(runs)).map((played) => wins(played));
-    report(`${name}: commons; a legendary`, `${whole([without, withLegend])} %`, 'no less', withLegend >= without - noise);
+    report(`${name}: commons; a legendary`, `${rounded([without, withLegend])} %`, 'no less', withLegend >= without - noise);
   }
   for (const { name, run } of even) {
     const won = wins(await run);
-    report(name, `${whole([won])} %`, '33 to 75 %', won >= 33 && won <= 75);
+    report(name, `${rounded([won])} %`, '33 to 75 %', won >= 33 && won <= 75);
   }
   const keys = mean((await coop).flatMap((played) => played.keys));
   report('Co-op: keys', keys.toFixed(1), '16', keys >= 16);

@@ -67,7 +67,7 @@ const shortBattle = 40_000;
 /** Battles in which pools, caches and compiled code fill up. */
 const warmUp = 2;
 /** Megabytes by which the heap differs anyway, since every opponent brings other dice. */
-const wobble = 0.5;
+const noise = 0.5;
 
 /** Page and server in step, on a clock that runs as fast as the machine can. A bot plays the player's side. */
 class Session {
@@ -178,7 +178,7 @@ async function measureMemory(session: Session, tools: CDPSession): Promise<void>
   };
   const before = await play(warmUp);
   const growth = (await play(10)) - before;
-  report('Memory after ten more battles', `${growth.toFixed(2)} MB more`, `none (± ${wobble} MB)`, growth < wobble);
+  report('Memory after ten more battles', `${growth.toFixed(2)} MB more`, `none (± ${noise} MB)`, growth < noise);
 }
 
 /** A whole ranked battle of the real game, every hit shown and heard, and then short ones in a row. */

@@ -12,10 +12,10 @@ const generated = join(folder, 'generated');
 const index = join(generated, 'index.ts');
 
 const families = readdirSync(catalogue).map((file) => file.replace('.proto', ''));
-const changed = (path: string) => statSync(path).mtimeMs;
+const changedAt = (path: string) => statSync(path).mtimeMs;
 const sources = [catalogue, ...families.map((name) => join(catalogue, `${name}.proto`))];
 
-if (!existsSync(index) || sources.some((path) => changed(path) > changed(index))) {
+if (!existsSync(index) || sources.some((path) => changedAt(path) > changedAt(index))) {
   rmSync(generated, { recursive: true, force: true });
   const program = (name: string) =>
     join(dirname(createRequire(import.meta.url).resolve(`@bufbuild/${name}/package.json`)), 'bin', name);

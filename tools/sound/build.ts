@@ -10,7 +10,7 @@ import { renderEffect, renderTrack } from './mix';
 
 const root = join(import.meta.dirname, '../..');
 const folder = join(root, 'build/res/art/sound');
-const record = join(root, 'build/cache/sound.json');
+const cacheFile = join(root, 'build/cache/sound.json');
 
 const sources = ['tools/sound/build.ts', 'tools/sound/mix.ts', 'content/sound/score.ts', 'content/sound/voices.ts'];
 const tools = sources.map((path) => readFileSync(join(root, path), 'utf8'));
@@ -40,16 +40,16 @@ function write(name: string, samples: Float32Array[]) {
 }
 
 mkdirSync(folder, { recursive: true });
-mkdirSync(join(record, '..'), { recursive: true });
-const known: Record<string, string> = existsSync(record) ? JSON.parse(readFileSync(record, 'utf8')) : {};
+mkdirSync(join(cacheFile, '..'), { recursive: true });
+const known: Record<string, string> = existsSync(cacheFile) ? JSON.parse(readFileSync(cacheFile, 'utf8')) : {};
 const built: Record<string, string> = {};
 let written = 0;
 
 function build<Recipe>(recipes: Record<string, Recipe>, render: (recipe: Recipe) => Float32Array[]) {
   for (const [name, recipe] of Object.entries(recipes)) {
     built[name] = hash(recipe);
-    const kept = known[name] === built[name] && ['mp3', 'ogg'].every((type) => existsSync(join(folder, `${name}.${type}`)));
-    if (kept) continue;
+    const isUpToDate = known[name] === built[name] && ['mp3', 'ogg'].every((type) => existsSync(join(folder, `${name}.${type}`)));
+    if (isUpToDate) continue;
     write(name, render(recipe));
     written++;
   }
@@ -60,5 +60,5 @@ const withOverlap = (round: Float32Array) => new Float32Array(round.length + RAT
 build(tracks, (track) => renderTrack(track).map(withOverlap));
 
 for (const file of readdirSync(folder)) if (!(file.replace(/\.\w+$/, '') in built)) rmSync(join(folder, file));
-writeFileSync(record, JSON.stringify(built));
+writeFileSync(cacheFile, JSON.stringify(built));
 console.log(`sound: ${Object.keys(built).length} sounds, ${written} written`);

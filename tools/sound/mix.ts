@@ -1,12 +1,12 @@
 import { type Effect, type Line, readNotes, type Track } from '../../content/sound/score';
-import { play, RATE, type VoiceName } from '../../content/sound/voices';
+import { RATE, renderNote, type VoiceName } from '../../content/sound/voices';
 
 export type Stereo = [left: Float32Array, right: Float32Array];
 
 const rendered = new Map<string, Float32Array>();
 function note(voice: VoiceName, pitch: number, seconds: number, glide: number): Float32Array {
   const key = `${voice} ${pitch} ${seconds.toFixed(3)} ${glide}`;
-  const known = rendered.get(key) ?? play(voice, pitch, seconds, glide);
+  const known = rendered.get(key) ?? renderNote(voice, pitch, seconds, glide);
   rendered.set(key, known);
   return known;
 }
@@ -38,7 +38,7 @@ function reverberate([left, right]: Stereo, amount: number, loop: boolean) {
   const delays = [1117, 1277, 1423, 1613, 1789, 1951, 2137, 2371].map((length) => ({
     line: new Float32Array(length),
     place: 0,
-    dull: 0,
+    damped: 0,
   }));
   const length = left.length;
   for (let i = loop ? Math.max(0, length - 3 * RATE) - length : 0; i < length; i++) {
@@ -47,12 +47,12 @@ function reverberate([left, right]: Stereo, amount: number, loop: boolean) {
     let sum = 0;
     const ears = [0, 0];
     delays.forEach((delay, d) => {
-      delay.dull += (delay.line[delay.place] - delay.dull) * 0.55;
-      sum += delay.dull;
-      ears[d % 2] += delay.dull;
+      delay.damped += (delay.line[delay.place] - delay.damped) * 0.55;
+      sum += delay.damped;
+      ears[d % 2] += delay.damped;
     });
     for (const delay of delays) {
-      delay.line[delay.place] = input + (delay.dull - sum / 4) * 0.84;
+      delay.line[delay.place] = input + (delay.damped - sum / 4) * 0.84;
       delay.place = delay.place + 1 === delay.line.length ? 0 : delay.place + 1;
     }
     if (i >= 0) {
@@ -93,11 +93,11 @@ function master(channels: Float32Array[], level: number) {
     }
 }
 
-export function renderEffect({ lines, room = 0.12, level = 1 }: Effect): Float32Array[] {
+export function renderEffect({ lines, reverb = 0.12, level = 1 }: Effect): Float32Array[] {
   const end = Math.max(...lines.map(({ notes, from = 0, step = 0.1 }) => from + readNotes(notes).steps * step));
   const mix: Stereo = [new Float32Array((end + 3) * RATE), new Float32Array((end + 3) * RATE)];
   for (const line of lines) perform(mix, line, (time) => time, line.step ?? 0.1);
-  reverberate(mix, room, false);
+  reverberate(mix, reverb, false);
   const mono = mix[0].map((value, i) => (value + mix[1][i]) / 2);
   const loudest = mono.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
   const sound = mono.slice(0, mono.findLastIndex((value) => Math.abs(value) > loudest / 250) + 1);
@@ -108,7 +108,7 @@ export function renderEffect({ lines, room = 0.12, level = 1 }: Effect): Float32
 }
 
 /** The whole buffer is one round: its end meets its start. */
-export function renderTrack({ tempo, beats, swing = 0, transpose = 0, room, lines }: Track): Float32Array[] {
+export function renderTrack({ tempo, beats, swing = 0, transpose = 0, reverb, lines }: Track): Float32Array[] {
   const seconds = (beats * 60) / tempo;
   if (!Number.isInteger(seconds)) throw new Error(`A track must last whole seconds, not ${seconds}`);
   const mix: Stereo = [new Float32Array(seconds * RATE), new Float32Array(seconds * RATE)];
@@ -117,7 +117,7 @@ export function renderTrack({ tempo, beats, swing = 0, transpose = 0, room, line
     return ((Math.floor(beat) + (part < 0.5 ? part * (1 + swing) : 1 - (1 - part) * (1 - swing))) * 60) / tempo;
   };
   for (const line of lines) perform(mix, line, secondsAt, line.step ?? 0.5, transpose);
-  reverberate(mix, room, true);
+  reverberate(mix, reverb, true);
   master(mix, 0.11);
   return mix;
 }

@@ -20,7 +20,7 @@ test('an accompaniment follows the chords', () => {
 });
 
 test('the last notes of a looped track ring on at its start', () => {
-  const [left] = renderTrack({ tempo: 60, beats: 2, room: 0.2, lines: [{ voice: 'harp', notes: '. . . A4' }] });
+  const [left] = renderTrack({ tempo: 60, beats: 2, reverb: 0.2, lines: [{ voice: 'harp', notes: '. . . A4' }] });
   expect(left.length).toBe(2 * RATE);
   expect(Math.max(...left.subarray(0, 4000))).toBeGreaterThan(0.05);
   expect(Math.abs(left[0] - left[left.length - 1])).toBeLessThan(0.05);

@@ -12,18 +12,18 @@ const BOSS_SETS = [
   { first: 10061, ranked: undefined, pace: 1, delay: 3000, every: 10000, count: 7 },
 ];
 
-const bossRow = (boss: Boss, figure: number, { first, ranked, pace, delay, every }: (typeof BOSS_SETS)[number]): RawRow => ({
-  id: first + figure,
+const bossRow = (boss: Boss, index: number, { first, ranked, pace, delay, every }: (typeof BOSS_SETS)[number]): RawRow => ({
+  id: first + index,
   type: 3,
   bosstype: ranked,
-  monstertype: figure + 1,
+  monstertype: index + 1,
   name: boss.name,
   background: boss.story,
   background2: boss.more,
-  icon: `boss0${figure + 1}.png`,
-  icon1: `boss0${figure + 1}_small.png`,
-  icon2: `wsj_boss0${figure + 1}.png`,
-  icon3: `wsj_boss0${figure + 1}_small.png`,
+  icon: `boss0${index + 1}.png`,
+  icon1: `boss0${index + 1}_small.png`,
+  icon2: `wsj_boss0${index + 1}.png`,
+  icon3: `wsj_boss0${index + 1}_small.png`,
   speed: Math.round(boss.speed * pace),
   initialskilltime: boss.skills.map((_, n) => delay + n * 7000).join(','),
   skillgroup: boss.skills.join(','),
@@ -31,7 +31,7 @@ const bossRow = (boss: Boss, figure: number, { first, ranked, pace, delay, every
   proportion: 1,
   radius: 40,
   display: ranked,
-  sort: 1001 + figure,
+  sort: 1001 + index,
   key: boss.tags,
 });
 
@@ -51,7 +51,7 @@ export const monsterRows: RawRow[] = [
     sort: 2001 + index,
     key: monster.tags,
   })),
-  ...BOSS_SETS.flatMap((set) => bosses.slice(0, set.count).map((boss, figure) => bossRow(boss, figure, set))),
+  ...BOSS_SETS.flatMap((set) => bosses.slice(0, set.count).map((boss, index) => bossRow(boss, index, set))),
 ];
 
 /** Every bullet that a die names. Each has its own picture and explosion; mines only explode. */

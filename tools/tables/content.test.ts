@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { contentProblems, missingTexts } from './check';
 
-it('every table row refers to existing rows and has texts in three languages', () => {
+it('has only table rows that refer to existing rows and have texts in three languages', () => {
   expect(contentProblems()).toEqual([]);
 });
 

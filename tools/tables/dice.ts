@@ -12,7 +12,7 @@ export const materialOf = (die: DiceRow) => die.id + 1002000;
 
 const ROLES = { attack: 1, support: 2, control: 3 };
 const TARGETS = { front: 0, random: 1, strongest: 2 };
-const SHOWN = { number: 0, percent: 1, seconds: 2 };
+const DISPLAY_MODES = { number: 0, percent: 1, seconds: 2 };
 
 /** The costs and bonuses of each awakening level; the kinds add their own effects. Rates in per mille. */
 const AWAKENING_LEVELS = [
@@ -27,11 +27,11 @@ function effectColumns(die: DiceRow, n: 1 | 2): RawRow {
   const effect = die.effects?.[n - 1];
   if (!effect) return {};
   const [name, base, perLevel, perPower] = effect;
-  const [label, shown, icon] = effects[name];
+  const [label, unit, icon] = effects[name];
   return {
     [`special${n}`]: label,
     [`specialicon${n}`]: `attr_${icon}.png`,
-    [`displaymode${n}`]: SHOWN[shown],
+    [`displaymode${n}`]: DISPLAY_MODES[unit],
     [`num${n}`]: base,
     [`uptype${n}`]: perLevel < 0 || perPower < 0 ? 1 : 0,
     [`upgradeeffect${n}`]: Math.abs(perLevel),
@@ -40,7 +40,7 @@ function effectColumns(die: DiceRow, n: 1 | 2): RawRow {
 }
 
 /** What a die gains with `count` pips. */
-function pips({ speed, skill }: DiceRow, count: number): Text {
+function pipText({ speed, skill }: DiceRow, count: number): Text {
   if (skill.startsWith('aura')) return [`${count} 点，加成不变`, `${count} pips, same bonus`];
   if (!speed) return [`提升至 ${count} 点`, `Grows to ${count} pips`];
   return count === 7
@@ -85,7 +85,7 @@ export const diceRows: RawRow[] = dice.map((die, index) => {
     buffid: die.buffs?.[0],
     buffid1: die.buffs?.[1],
     content: die.content,
-    ...Object.fromEntries([2, 3, 4, 5, 6, 7].map((count) => [`risestar${count - 1}`, pips(die, count)])),
+    ...Object.fromEntries([2, 3, 4, 5, 6, 7].map((count) => [`risestar${count - 1}`, pipText(die, count)])),
     sort: 1000 * quality + index,
     describe2: die.motto,
     whetherawaken: awakens,
@@ -104,11 +104,11 @@ export const diceawakenRows: RawRow[] = dice.flatMap((die) => {
       const added = awakening.adds[n];
       if (!added) return {};
       const [name, bonus] = added;
-      const [label, shown, icon] = effects[name];
+      const [label, unit, icon] = effects[name];
       return {
         [`special${column}`]: label,
         [`specialicon${column}`]: `attr_${icon}.png`,
-        [`displaymode${column}`]: SHOWN[shown],
+        [`displaymode${column}`]: DISPLAY_MODES[unit],
         [`num${column}`]: bonus * level,
       };
     };

@@ -27,13 +27,13 @@ const article = (id: number, name: Text, iconName: string, articleType: number, 
   ...rest,
 });
 
-const both = (cn: string, en: string, [nameCn, nameEn]: Text): Text => [cn.replace('X', nameCn), en.replace('X', nameEn)];
+const withName = (cn: string, en: string, [nameCn, nameEn]: Text): Text => [cn.replace('X', nameCn), en.replace('X', nameEn)];
 
-const EIGHT = 8;
+const CHOICES_PER_CHEST = 8;
 const choices = (quality: number, cards: number) =>
   dice
     .filter((die) => qualityOf(die) === quality)
-    .slice(0, EIGHT)
+    .slice(0, CHOICES_PER_CHEST)
     .map((die) => [itemOf(die), cards] as const);
 
 export const articleRows: RawRow[] = [
@@ -56,9 +56,9 @@ export const articleRows: RawRow[] = [
   ...dice
     .filter((die) => die.awakening)
     .map((die) =>
-      article(materialOf(die), both('X之魂', 'Soul of X', die.name), `jx_${die.id}`, ItemType.material, {
+      article(materialOf(die), withName('X之魂', 'Soul of X', die.name), `jx_${die.id}`, ItemType.material, {
         pinzhi: 4,
-        description: both('觉醒“X”所需的材料。', 'Awakens X. Handle with care, it hums.', die.name),
+        description: withName('觉醒“X”所需的材料。', 'Awakens X. Handle with care, it hums.', die.name),
         obtain: 1,
       }),
     ),

@@ -8,7 +8,7 @@ export const packs = [
   { id: 3, folder: 'en', name: 'English', sign: 'en', field: 'yylanguage', letter: 1 },
 ] as const;
 
-export type Folder = (typeof packs)[number]['folder'];
+export type PackFolder = (typeof packs)[number]['folder'];
 
-export const inLanguage = ([simplified, english, traditional]: Text, folder: Folder): string =>
+export const inLanguage = ([simplified, english, traditional]: Text, folder: PackFolder): string =>
   folder === 'cn' ? simplified : folder === 'en' ? english : (traditional ?? toTraditional(simplified));

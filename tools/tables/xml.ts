@@ -3,20 +3,20 @@ import type { Document } from '../../content/texts/documents';
 import type { Texts } from '../../content/texts/texts';
 import { ROW_TYPES } from '../../src/tables/schema';
 import { escapeXml } from '../../src/tables/xml';
-import { type Folder, inLanguage, packs } from './languages';
+import { inLanguage, type PackFolder, packs } from './languages';
 import type { RawRow, RawTables } from './raw';
 
 const element = (name: string, attributes: [string, string][]) =>
   `<${name}${attributes.map(([key, value]) => ` ${key}="${escapeXml(value)}"`).join('')}/>`;
 
-export const document = (root: string, name: string, rows: [string, string][][]) =>
+export const xmlDocument = (root: string, name: string, rows: [string, string][][]) =>
   `<${root}>\n${rows.map((row) => element(name, row)).join('\n')}\n</${root}>\n`;
 
 /**
  * Turns rows into the files of one language pack. Texts go once each into "language.xml", under ids that all packs
  * share; columns that hold plain text carry it themselves.
  */
-export function tableFiles(tables: RawTables, folder: Folder): Map<string, string> {
+export function tableFiles(tables: RawTables, folder: PackFolder): Map<string, string> {
   const { field } = packs.find((pack) => pack.folder === folder)!;
   const ids = new Map<string, number>();
   const texts: string[] = [];
@@ -44,7 +44,7 @@ export function tableFiles(tables: RawTables, folder: Folder): Map<string, strin
   for (const [name, rows] of Object.entries(tables) as [keyof RawTables, RawRow[]][])
     files.set(
       `${name}.xml`,
-      document(
+      xmlDocument(
         `${name}s`,
         name,
         rows.map((row) => attributesOf(name, row)),
@@ -54,12 +54,12 @@ export function tableFiles(tables: RawTables, folder: Folder): Map<string, strin
     ['id', String(index + 1)],
     [field, text],
   ]);
-  return files.set('language.xml', document('languages', 'language', languageRows));
+  return files.set('language.xml', xmlDocument('languages', 'language', languageRows));
 }
 
 /** The interface texts of one pack. A text that is given in English only uses its key as the Chinese text. */
-export const textFile = (texts: Texts, folder: Folder) =>
-  document(
+export const textFile = (texts: Texts, folder: PackFolder) =>
+  xmlDocument(
     'bs',
     'b',
     Object.entries(texts).map(([key, text]): [string, string][] => [
@@ -89,7 +89,7 @@ export const langPackFile = () =>
 const heading = (text: string, size: number) => `<span style='fontSize:${size};bold:true;'>${text}</span>`;
 
 /** A legal text: one paragraph a line, headings in markup. */
-export const documentFile = ({ title, sections }: Document, folder: Folder) =>
+export const documentFile = ({ title, sections }: Document, folder: PackFolder) =>
   [
     heading(inLanguage(title, folder), 28),
     ...sections.flatMap((section) => [

@@ -112,7 +112,7 @@ const waterfall = (w: number, h: number) =>
     0.9,
   );
 
-const between = ({ sky, clouds }: Skin, top: number, height: number) =>
+const skyBetween = ({ sky, clouds }: Skin, top: number, height: number) =>
   tint(down(...sky), rect(-10, top, 740, height)) +
   soft(
     1.2,
@@ -131,7 +131,7 @@ const tray =
   at(0, 6, tint(down('#5b7bd6', '#34509f', '#2a3f86', '#223575'), `${trayTop}V1500H-10Z`)) +
   line(trayEdge, '#9db7ff', 3, 0.8);
 
-const U = (bottom: number, top: number) =>
+const pathAround = (bottom: number, top: number) =>
   `M60 ${bottom}V${top + 60}Q60 ${top} 120 ${top}H600Q660 ${top} 660 ${top + 60}V${bottom}`;
 const ownLand =
   'M-20 614C60 598 120 616 190 604C270 592 320 612 400 602C470 594 540 614 610 602C660 594 700 606 740 598V1500H-20Z';
@@ -161,7 +161,7 @@ const ownPlants: Plant[] = [
 const ownField = (skin: Skin) =>
   land(ownLand, skin.own, { drop: 0 }) +
   at(0, 630, growth(720, 700, skin.own, 11)) +
-  lane(U(1160, 665), skin.own) +
+  lane(pathAround(1160, 665), skin.own) +
   sunlight(120, 700, '#fffbd0') +
   garden(ownPlants, skin, skin.trees) +
   at(153, 744, board(skin.own)) +
@@ -186,7 +186,7 @@ const opponentPlants: Plant[] = [
 
 /** The upper half from design height -200 down, with the sky between the sides. */
 const opponentField = (skin: Skin) =>
-  between(skin, 440, 220) +
+  skyBetween(skin, 440, 220) +
   land(opponentLand, skin.opponent, { drop: 38 }) +
   at(0, -200, growth(720, 640, skin.opponent, 5)) +
   lane('M660-220V363Q660 423 600 423H120Q60 423 60 363V-220', skin.opponent) +
@@ -205,7 +205,7 @@ const burrow = (x: number, y: number) =>
   );
 
 /** What is being defended: three towers whose feet are at 0,0. */
-const keep = (size: number) =>
+const castle = (size: number) =>
   at(-size, 0, tower(size * 0.8, [['sky', 3]], { roof: 'violet' })) +
   at(size, 0, tower(size * 0.8, [['pink', 4]], { roof: 'sky' })) +
   tower(size, [
@@ -237,7 +237,7 @@ const teamField = (skin: Skin) =>
   burrow(60, 32) +
   burrow(60, 1058) +
   burrow(668, 546) +
-  at(656, 486, keep(40)) +
+  at(656, 486, castle(40)) +
   sunlight(140, 90, '#fffbd0') +
   garden(teamPlants, skin, skin.trees) +
   at(154, 163, board(skin.own)) +
@@ -259,11 +259,11 @@ const meadowPlants: Plant[] = [
 
 // For modes without an opponent's board: one board, with the path around it.
 const loneField = (skin: Skin, top: number) =>
-  between(skin, -200, top + 200) +
+  skyBetween(skin, -200, top + 200) +
   soft(1.2, at(-70, top - 170, cloud(300, skin.clouds)) + at(470, top - 190, cloud(330, skin.clouds))) +
-  at(360, top - 56, keep(54)) +
+  at(360, top - 56, castle(54)) +
   at(0, top - 665, land(ownLand, skin.own, { drop: 0 }) + at(0, 630, growth(720, 900, skin.own, 11))) +
-  lane(U(top + 400, top), skin.own) +
+  lane(pathAround(top + 400, top), skin.own) +
   burrow(60, top + 404) +
   burrow(660, top + 404) +
   garden(
@@ -279,7 +279,7 @@ const loneField = (skin: Skin, top: number) =>
 const loop = (top: number, bottom: number) =>
   `M120 ${bottom}Q60 ${bottom} 60 ${bottom - 60}V${top + 60}Q60 ${top} 120 ${top}H600Q660 ${top} 660 ${top + 60}V${bottom - 60}Q660 ${bottom} 600 ${bottom}Z`;
 const circleField = (skin: Skin) =>
-  between(skin, 500, 140) +
+  skyBetween(skin, 500, 140) +
   land('M-20-220H740V526C600 540 120 520-20 540Z', skin.opponent, { drop: 30 }) +
   at(0, -200, growth(720, 700, skin.opponent, 5)) +
   lane(loop(108, 498), skin.opponent) +
@@ -304,7 +304,7 @@ const skinPictures = Object.fromEntries(
       picture(
         640,
         300,
-        at(-40, -560, between(skin, 440, 220) + ownField(skin)) +
+        at(-40, -560, skyBetween(skin, 440, 220) + ownField(skin)) +
           `<g fill="none" stroke="${INK}" stroke-width="10">${rect(0, 0, 640, 300, 6)}</g><g fill="none" stroke="#9fd8ff" stroke-width="4">${rect(5, 5, 630, 290, 4)}</g>`,
       ),
     ],

@@ -222,7 +222,7 @@ export function creatureLayers(look: Creature, w: number) {
   const { ramp, body, behind, head, held, mark, mouth, scowl = 16, eyes = 2, boss = false } = look;
   const colors = ramps[ramp];
   const [glow, light, base] = colors;
-  const wear = (names = '') =>
+  const drawParts = (names = '') =>
     names
       .split(' ')
       .filter(Boolean)
@@ -232,7 +232,7 @@ export function creatureLayers(look: Creature, w: number) {
       })
       .join('');
   return {
-    behind: wear(behind),
+    behind: drawParts(behind),
     feet: at(-16, 41, foot(ramp, w)) + at(16, 41, foot(ramp, w)),
     body:
       solid(bodies[body], down(light, base), w, 4) +
@@ -245,8 +245,8 @@ export function creatureLayers(look: Creature, w: number) {
       eyes === 1 ? eye(0, 15, light, 0, w) : eye(-1, 12, light, scowl, w) + eye(1, 12, light, scowl, w),
     ),
     mouth: at(0, (boss ? 0 : 4) + (eyes === 1 ? 3 : 0), mouths[mouth](w)),
-    head: at(0, boss ? -6 : 0, wear(head)),
-    held: wear(held),
+    head: at(0, boss ? -6 : 0, drawParts(head)),
+    held: drawParts(held),
   };
 }
 export const creature = (size: number, name: CreatureName, change: Partial<Creature> = {}) =>

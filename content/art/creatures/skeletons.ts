@@ -8,7 +8,7 @@ type Tracks = NonNullable<SkeletonPart['tracks']>;
 type Layer = keyof ReturnType<typeof creatureLayers>;
 type Marks = [time: number, value: number][];
 
-/** Milliseconds for a step of each foot. A walk has several of them, since eyes blink less often than feet step. */
+/** Milliseconds in which each foot steps once. The clip lasts four times as long, so that the eyes blink only once in it. */
 const pace = 480;
 const walk = 4 * pace;
 const roar = 900;
@@ -25,7 +25,7 @@ const wave = (period: number, from: number, to: number, lag = 0): Marks =>
 const map = (marks: Marks, change: (value: number) => number): Marks => marks.map(([time, value]) => [time, change(value)]);
 const later = (marks: Marks, lag: number): Marks => marks.map(([time, value], i) => [i ? time + lag : time, value]);
 
-/** How a body changes its height, by time; the rest of the creature follows. */
+/** A movement as values over time. `tall` is the body's height, 1 at rest; the other parts follow it. */
 interface Motion {
   duration: number;
   tall: Marks;

@@ -8,12 +8,12 @@ export const litEmblem = (kind: Kind) => {
   return tint(radial(`${shine}cc`, `${shine}00`), oval(0, 0, 62)) + solid(emblems[emblem], down('#ffffff', glow, shine), 6, 4);
 };
 
-// Layers of a die in a 76 x 80 box, back to front, ready to be moved apart.
 export interface DiceLook {
   kind?: Kind;
   level?: number;
   awake?: boolean;
 }
+/** Layers of a die in a 76 x 80 box, back to front, ready to be moved apart. */
 export function diceLayers({ kind = 'fire', level = 7, awake = false }: DiceLook) {
   const [frame, lamp, emblem, crest]: Looks = kinds[kind];
   const [, light, base, deep] = ramps[frame];

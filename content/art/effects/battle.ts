@@ -8,28 +8,28 @@ import {
   blessing,
   casing,
   cast,
-  during,
+  easeOut,
+  fade,
   flying,
   halo,
   hit,
   hoop,
-  out,
   pillar,
   portal,
+  progress,
   rise,
   round,
   sign,
   smoke,
   stamp,
   stretch,
-  veil,
   wave,
 } from './shapes';
 
 /** Grows out of nothing and sinks back: a small thing that acts on a die or a monster. */
 const visit = (width: number, height: number, draw: (time: number) => string, count = 8) =>
   animate(count, width, height, (time) => {
-    const size = out(during(time, 0, 0.3)) * (1 - during(time, 0.8, 1.1)) + 0.08 * wave(during(time, 0.2, 0.7));
+    const size = easeOut(progress(time, 0, 0.3)) * (1 - progress(time, 0.8, 1.1)) + 0.08 * wave(progress(time, 0.2, 0.7));
     return at(0, 0, draw(time), round(Math.max(0.05, size)));
   });
 
@@ -47,26 +47,26 @@ const doorway = animate(6, 92, 100, (time) => {
 /** `reach` is how far the falling thing stands out above the point that strikes the ground. */
 const falling = (width: number, height: number, ground: number, reach: number, draw: string, ramp: keyof typeof ramps) =>
   animate(8, width, height, (time) => {
-    const fallen = during(time, 0, 0.4) ** 2;
+    const fallen = progress(time, 0, 0.4) ** 2;
     const start = reach - height / 2;
     const y = start + (ground - start) * fallen;
-    const struck = during(time, 0.36, 1);
+    const struck = progress(time, 0.36, 1);
     return (
       (struck
         ? at(
             0,
             ground,
-            veil(
+            fade(
               1.1 - struck,
-              halo(ramp, width * 0.5) + hoop(ramp, width * (0.15 + 0.32 * out(struck)), 7 * (1 - struck) + 1, 0.5),
+              halo(ramp, width * 0.5) + hoop(ramp, width * (0.15 + 0.32 * easeOut(struck)), 7 * (1 - struck) + 1, 0.5),
             ),
           )
-        : '') + veil(1 - during(time, 0.7, 1), at(0, round(y), draw))
+        : '') + fade(1 - progress(time, 0.7, 1), at(0, round(y), draw))
     );
   });
 
 const crosshair = animate(8, 110, 110, (time) => {
-  const shut = out(during(time, 0, 0.7));
+  const shut = easeOut(progress(time, 0, 0.7));
   const lock = time > 0.7;
   const radius = 48 - 22 * shut;
   const arms = [0, 90, 180, 270]
@@ -85,13 +85,13 @@ const bullRush = animate(
   120,
   (time) =>
     at(
-      round(-46 + 46 * out(time)),
+      round(-46 + 46 * easeOut(time)),
       round(22 - 14 * Math.abs(wave(time * 1.5))),
-      veil(0.3 + time, solid(emblems.bull, metal('wood'), 4, 4)),
+      fade(0.3 + time, solid(emblems.bull, metal('wood'), 4, 4)),
       0.72,
     ) +
     [0, 1, 2]
-      .map((i) => at(-50 + i * 14, 50, veil(0.9 - time, solid(oval(0, 0, round(4 + 9 * time)), metal('sand'), 1.6, 2))))
+      .map((i) => at(-50 + i * 14, 50, fade(0.9 - time, solid(oval(0, 0, round(4 + 9 * time)), metal('sand'), 1.6, 2))))
       .join(''),
 );
 
@@ -101,7 +101,7 @@ const treasure = (tier: 'gold' | 'royal') =>
     110,
     (time) =>
       at(-40, -36, chest(80, { tier, open: time > 0.4 })) +
-      (time > 0.4 ? flying(5, 22 + 34 * during(time, 0.4, 1), () => sign('star', 'violet', 15), 36) : ''),
+      (time > 0.4 ? flying(5, 22 + 34 * progress(time, 0.4, 1), () => sign('star', 'violet', 15), 36) : ''),
     10,
   );
 
@@ -113,8 +113,8 @@ const slash = (ramp: keyof typeof ramps) =>
   animate(7, 110, 110, (time) => {
     const [glow, light] = ramps[ramp];
     const cut = (from: number, to: number) => {
-      const long = out(during(time, from, from + 0.3));
-      const thin = 11 * (1 - during(time, to - 0.3, to));
+      const long = easeOut(progress(time, from, from + 0.3));
+      const thin = 11 * (1 - progress(time, to - 0.3, to));
       return thin > 0.5 && long > 0
         ? tint(
             light,
@@ -123,7 +123,7 @@ const slash = (ramp: keyof typeof ramps) =>
         : '';
     };
     return (
-      veil(1 - time, halo(ramp, 44)) +
+      fade(1 - time, halo(ramp, 44)) +
       turn(-42, cut(-0.1, 0.75)) +
       turn(42, cut(0.15, 1)) +
       flying(6, 18 + 30 * time, () => tint(glow, oval(0, 0, round(3.5 * (1 - time)))), 20)
@@ -145,9 +145,9 @@ const guardian = animate(
 /** A ring of small signs that leaves the face in its middle free. */
 const splash = (size: number, ramp: keyof typeof ramps, emblem: keyof typeof emblems) =>
   animate(6, size, size, (time) => {
-    const ring = hoop(ramp, size * (0.22 + 0.18 * out(time)), 8 - 6 * time);
+    const ring = hoop(ramp, size * (0.22 + 0.18 * easeOut(time)), 8 - 6 * time);
     const bit = turn(180, sign(emblem, ramp, size * (0.2 - 0.08 * time)));
-    return veil(1.3 - time * 1.1, ring + flying(8, size * (0.27 + 0.15 * out(time)), () => bit));
+    return fade(1.3 - time * 1.1, ring + flying(8, size * (0.27 + 0.15 * easeOut(time)), () => bit));
   });
 const hovering = (emblem: 'sword' | 'star', ramp: keyof typeof ramps) =>
   animate(6, 76, 96, (time) =>
@@ -160,12 +160,12 @@ const hovering = (emblem: 'sword' | 'star', ramp: keyof typeof ramps) =>
 
 const petals = (size: number) =>
   animate(8, size, size, (time) => {
-    const away = size * (0.12 + 0.36 * out(time));
+    const away = size * (0.12 + 0.36 * easeOut(time));
     const petal = solid('M0-7C-9-4-9 6 0 9C9 6 9-4 0-7Z', metal('pink'), 1.6, 1.5);
     return (
-      veil(1 - time, halo('pink', size * 0.45)) +
+      fade(1 - time, halo('pink', size * 0.45)) +
       flying(9, away, () => at(0, 0, petal, round(1.25 - 0.7 * time)), 80 * time) +
-      veil(1.2 - 1.6 * time, sign('blossom', 'pink', size * 0.42))
+      fade(1.2 - 1.6 * time, sign('blossom', 'pink', size * 0.42))
     );
   });
 
@@ -184,7 +184,7 @@ const flamesOf = (size: number, ramp: keyof typeof ramps) =>
         round(tall * 0.75),
       );
     };
-    return veil(1 - during(time, 0.5, 1), halo(ramp, size * 0.48)) + [1, 3, 0, 4, 2].map(tongue).join('');
+    return fade(1 - progress(time, 0.5, 1), halo(ramp, size * 0.48)) + [1, 3, 0, 4, 2].map(tongue).join('');
   });
 
 /** Effects that every battle shows; they share one page. */
@@ -295,23 +295,23 @@ const bosses: Record<string, Picture[]> = {
   boss_portal: portal(120, 'violet'),
   boss_portal_boss: portal(136, 'red', 'skull'),
   boss_petrifaction: casing('stone', 'eye'),
-  boss_change: visit(114, 130, (time) => at(-40, -24, creature(72, 'conjurer')) + veil(time, halo('pink', 50))),
+  boss_change: visit(114, 130, (time) => at(-40, -24, creature(72, 'conjurer')) + fade(time, halo('pink', 50))),
   boss_tar: animate(
     6,
     92,
     92,
-    (time) => hoop('red', 40 - 14 * time, 6) + veil(0.6 + 0.4 * wave(time * 2), sign('target', 'red', 44)),
+    (time) => hoop('red', 40 - 14 * time, 6) + fade(0.6 + 0.4 * wave(time * 2), sign('target', 'red', 44)),
   ),
   boss_aerolite_fall: animate(6, 84, 260, (time) =>
     at(
       0,
-      round(-96 + 192 * during(time, 0, 0.9) ** 2),
+      round(-96 + 192 * progress(time, 0, 0.9) ** 2),
       tint(down(`${ramps.orange[2]}00`, ramps.orange[1]), 'M0-90L24 0H-24Z') + rock,
     ),
   ),
   boss_aerolite_explor: smoke(120, 'sand'),
   boss_downgrade: animate(8, 92, 120, (time) =>
-    at(0, round(-30 + 52 * time), veil(1.2 - time, turn(180, sign('chevrons', 'red', 58)))),
+    at(0, round(-30 + 52 * time), fade(1.2 - time, turn(180, sign('chevrons', 'red', 58)))),
   ),
   boss_down: smoke(100, 'red'),
   boss_fireball_explosion: flamesOf(130, 'red'),

@@ -2,7 +2,7 @@ import { diceLayers } from '../dice/dice';
 import type { Kind } from '../dice/kinds';
 import { at, down, INK, icon, line, metal, mirror, oval, ramps, rect, solid, star, tint, turn } from '../kit';
 import { defineAnimation, definePictures, picture } from '../recipe';
-import { animate, round, sign, stretch, veil, wave } from './shapes';
+import { animate, fade, round, sign, stretch, wave } from './shapes';
 
 const white = '#ffffff';
 const eyes = (look: { x?: number; y?: number; lid?: number }) => {
@@ -49,7 +49,7 @@ const head = (kind: Kind, face: string, squash = 1) => {
 const moods: Record<string, (time: number) => string> = {
   bq_daxiao: (time) =>
     head('bolt', shut(9) + mouth(17, 15 + 4 * wave(time * 2)), 1 + 0.05 * wave(time * 2)) +
-    mirror(at(44, round(-6 - 14 * time), veil(1 - time * 0.7, solid('M0-9C7-2 8 8 0 8C-8 8-7-2 0-9Z', metal('sky'), 1.8, 1.5)))),
+    mirror(at(44, round(-6 - 14 * time), fade(1 - time * 0.7, solid('M0-9C7-2 8 8 0 8C-8 8-7-2 0-9Z', metal('sky'), 1.8, 1.5)))),
   bq_daku: (time) => {
     const flood = mirror(
       line('M17-2C24 6 30 14 31 46', ramps.sky[1], 11) +
@@ -65,7 +65,7 @@ const moods: Record<string, (time: number) => string> = {
       at(
         round(50 + 9 * time),
         round(-2 - 12 * time),
-        veil(1.1 - time, solid(oval(0, 0, round(6 + 6 * time)), down(white, ramps.stone[0]), 2, 3)),
+        fade(1.1 - time, solid(oval(0, 0, round(6 + 6 * time)), down(white, ramps.stone[0]), 2, 3)),
       ),
     );
     return (
@@ -92,7 +92,7 @@ const moods: Record<string, (time: number) => string> = {
     head('star', shut(-5) + line('M-10 11Q4 19 13 7', INK, 4.5)) +
     at(round(-32), round(-71 + 3 * wave(time)), icon(64, 'crown')) +
     at(30, -50, turn(round(time * 90), tint('#fff3a8', star(4, round(7 + 5 * wave(time)), 3)))) +
-    at(-46, 8, veil(0.8 + 0.2 * wave(time), sign('star', 'yellow', 14 + 4 * wave(time, 0.5)))),
+    at(-46, 8, fade(0.8 + 0.2 * wave(time), sign('star', 'yellow', 14 + 4 * wave(time, 0.5)))),
 };
 
 export const faces = Object.entries(moods).map(([name, draw]) =>

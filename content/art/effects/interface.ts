@@ -3,7 +3,7 @@ import { tabSigns } from '../hall/hall';
 import { at, icon, line, metal, path, rays, rect, solid, star, tint, turn } from '../kit';
 import { type Ramp, ramps } from '../kit/paint';
 import { defineAnimation, type Picture } from '../recipe';
-import { animate, during, flying, halo, hit, hoop, out, pillar, rise, round, sign, stretch, veil, wave } from './shapes';
+import { animate, easeOut, fade, flying, halo, hit, hoop, pillar, progress, rise, round, sign, stretch, wave } from './shapes';
 
 const twinkle = (size: number, ramp: Ramp = 'yellow') =>
   tint(ramps[ramp][0], star(4, size, size * 0.28)) + tint('#ffffff', star(4, size * 0.6, size * 0.2));
@@ -27,23 +27,24 @@ const legend = (ramp: Ramp) =>
         'stroke-dasharray',
         `stroke-dashoffset="${round(-241 * time)}" stroke-dasharray`,
       );
-    return veil(0.5, running(ramps[ramp][1], 9)) + running(ramps[ramp][0], 4) + glints.join('');
+    return fade(0.5, running(ramps[ramp][1], 9)) + running(ramps[ramp][0], 4) + glints.join('');
   });
 
 /** The sign of a hall tab hops when its page opens. */
 const hop = (art: string) =>
   animate(8, 211, 181, (time) => {
-    const up = Math.max(0, Math.sin(during(time, 0.1, 0.6) * Math.PI));
-    const flat = 1 - 0.16 * Math.max(0, wave(during(time, 0.55, 0.95) / 2)) - 0.1 * Math.max(0, wave(during(time, 0, 0.15) / 2));
+    const up = Math.max(0, Math.sin(progress(time, 0.1, 0.6) * Math.PI));
+    const flat =
+      1 - 0.16 * Math.max(0, wave(progress(time, 0.55, 0.95) / 2)) - 0.1 * Math.max(0, wave(progress(time, 0, 0.15) / 2));
     const stars = flying(6, 30 + 50 * time, () => twinkle(round(9 * (1 - time))), 15);
     const leaping = at(0, round(10 - 14 * up), stretch(1.15 * (2 - flat), 1.15 * flat, at(-38, -76, art)));
-    return at(0, 30, veil(1.2 - time * 1.2, stars) + leaping);
+    return at(0, 30, fade(1.2 - time * 1.2, stars) + leaping);
   });
 
 const pulse = animate(6, 130, 130, (time) => {
   const ring = (shift: number) => {
     const own = (time + shift) % 1;
-    return veil(1 - own, hoop('yellow', 24 + 36 * own, 7 * (1 - own) + 2));
+    return fade(1 - own, hoop('yellow', 24 + 36 * own, 7 * (1 - own) + 2));
   };
   return ring(0) + ring(0.5) + hoop('yellow', 24 + 2 * wave(time), 5);
 });
@@ -68,7 +69,7 @@ const sunburst = animate(
 const cards = animate(8, 300, 420, (time) =>
   [0, 1, 2, 3, 4]
     .map((i) => {
-      const own = during(time, i * 0.1, i * 0.1 + 0.6);
+      const own = progress(time, i * 0.1, i * 0.1 + 0.6);
       const side = (i - 2) * 52 * (1 - own);
       return own > 0 && own < 1
         ? at(round(side), round(-190 + 200 * own ** 1.6), halo('sky', 30) + twinkle(round(20 * (1 - own * 0.4)), 'sky'))
@@ -79,14 +80,14 @@ const cards = animate(8, 300, 420, (time) =>
 
 /** The league emblem arrives: light bursts from behind, then wings of light open or fall. */
 const rankUp = animate(10, 420, 420, (time) => {
-  const open = out(during(time, 0, 0.5));
+  const open = easeOut(progress(time, 0, 0.5));
   return (
-    veil(
-      1.1 - during(time, 0.7, 1),
+    fade(
+      1.1 - progress(time, 0.7, 1),
       at(0, 0, at(-200, -200, rays(400, '#ffe566', 16, 0.85)), round(0.25 + 0.75 * open)) +
         hoop('yellow', 60 + 130 * open, 16 * (1 - open) + 3),
     ) +
-    veil(
+    fade(
       1.2 - time,
       flying(12, 50 + 130 * open, () => twinkle(round(20 * (1.1 - time)))),
     )
@@ -97,7 +98,7 @@ const rankDown = animate(
   420,
   420,
   (time) =>
-    veil(1.1 - during(time, 0.6, 1), halo('blue', 170)) +
+    fade(1.1 - progress(time, 0.6, 1), halo('blue', 170)) +
     Array.from({ length: 9 }, (_, i) =>
       at(
         (i - 4) * 40,
@@ -112,8 +113,12 @@ const like = animate(
   90,
   110,
   (time) =>
-    at(0, round(26 - 52 * out(time)), veil(1.3 - time * 1.2, sign('heart', 'pink', 52 * out(during(time, 0, 0.25)) + 4))) +
-    veil(
+    at(
+      0,
+      round(26 - 52 * easeOut(time)),
+      fade(1.3 - time * 1.2, sign('heart', 'pink', 52 * easeOut(progress(time, 0, 0.25)) + 4)),
+    ) +
+    fade(
       1 - time,
       flying(6, 12 + 34 * time, () => at(0, 0, sign('heart', 'red', 11)), 30),
     ),
@@ -124,7 +129,7 @@ const mentor = animate(
   190,
   190,
   (time) =>
-    veil(0.8, at(-95, -95, rays(190, '#ffe566', 10, 0.7))) +
+    fade(0.8, at(-95, -95, rays(190, '#ffe566', 10, 0.7))) +
     turn(round(5 * wave(time)), at(-55, -55, icon(110, 'trophy'))) +
     at(56, -52, twinkle(round(13 + 6 * wave(time)))),
 );
@@ -176,7 +181,7 @@ const badgeShine = animate(
   96,
   96,
   (time) =>
-    veil(0.75, turn(round(time * 36), at(-48, -48, rays(96, '#fff08a', 10, 0.9)))) +
+    fade(0.75, turn(round(time * 36), at(-48, -48, rays(96, '#fff08a', 10, 0.9)))) +
     at(-24, -24, icon(48, 'gem')) +
     at(24, -26, twinkle(round(9 + 5 * wave(time)))),
 );

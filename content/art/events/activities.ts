@@ -11,6 +11,7 @@ import {
   card,
   clip,
   down,
+  fittedText,
   glow,
   INK,
   icon,
@@ -31,7 +32,6 @@ import {
   tint,
   tones,
   veil,
-  written,
 } from '../kit';
 import { box, die, monster, scene, sign, windowArt } from '../props';
 import { defineAtlas, definePictures, picture } from '../recipe';
@@ -164,10 +164,10 @@ const bannerArt = (ramp: Ramp, words: Text, art: string) =>
       card(632, 108, ramp, { r: 20, thickness: 8 }) +
       clip(rect(6, 7, 620, 88, 15), at(420, -110, rays(320, ramps[ramp][0], 16, 0.7))) +
       at(22, 12, art) +
-      written(300, 50, say(...words), 330, 34),
+      fittedText(300, 50, say(...words), 330, 34),
   );
 const ribbonTitle = (tone: 'yellow' | 'red', words: Text) =>
-  picture(500, 78, (say) => at(10, 4, ribbon(480, 60, { tone })) + written(250, 33, say(...words), 380, 36, outlines[tone]));
+  picture(500, 78, (say) => at(10, 4, ribbon(480, 60, { tone })) + fittedText(250, 33, say(...words), 380, 36, outlines[tone]));
 
 export const signArt = defineAtlas('sign', {
   'yellow_bg.png': dayCard(150, 222, 'orange'),
@@ -176,7 +176,7 @@ export const signArt = defineAtlas('sign', {
   'double.png': picture(
     60,
     34,
-    (say) => card(60, 34, 'red', { r: 12, thickness: 4 }) + written(30, 15, say('双倍', '×2', '雙倍'), 46, 22),
+    (say) => card(60, 34, 'red', { r: 12, thickness: 4 }) + fittedText(30, 15, say('双倍', '×2', '雙倍'), 46, 22),
   ),
   'sign_title1.png': ribbonTitle('yellow', ['每日签到', 'Daily Calendar', '每日簽到']),
   'sign_title2.png': ribbonTitle('red', ['每日签到', 'Daily Calendar', '每日簽到']),
@@ -218,7 +218,7 @@ const nextBig = (day: number, ramp: Ramp) =>
     (say) =>
       card(420, 96, ramp, { r: 20, thickness: 8 }) +
       clip(rect(6, 7, 408, 76, 15), at(240, -100, rays(280, ramps[ramp][0], 16, 0.7))) +
-      written(168, 44, say(`第${day}天领大奖`, `Big gift on day ${day}`, `第${day}天領大獎`), 280, 32),
+      fittedText(168, 44, say(`第${day}天领大奖`, `Big gift on day ${day}`, `第${day}天領大獎`), 280, 32),
   );
 const bigGifts = (days: number[], ramp: Ramp) =>
   Object.fromEntries(days.map((day) => [`seven_banner${day}.png`, nextBig(day, ramp)]));
@@ -269,7 +269,7 @@ const tag = (width: number, ramp: Ramp, art: string, words: Text) =>
     return (
       card(width, 42, ramp, { r: 14, thickness: 4 }) +
       at(10, 3, icon(32, art)) +
-      written(46 + room / 2, 19, say(...words), room, 24)
+      fittedText(46 + room / 2, 19, say(...words), room, 24)
     );
   });
 
@@ -295,7 +295,7 @@ export const lineUpArt = defineAtlas('novicecombination', {
     (say) =>
       card(612, 92, 'orange', { r: 20, thickness: 7 }) +
       clip(rect(6, 7, 600, 74, 15), at(140, -120, rays(330, '#ffffff', 18, 0.35))) +
-      written(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，啟用組合技'), 540, 34),
+      fittedText(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，啟用組合技'), 540, 34),
   ),
   'light.png': picture(120, 120, glow(120, '#fff17c', 0.55)),
   'tz_guiche.png': tag(230, 'red', 'gift', ['首充礼包', 'First purchase', '首儲禮包']),
@@ -314,24 +314,24 @@ export const advertChestArt = defineAtlas('advertisechest', {
     return (
       slab(230, 84, tones.yellow, 22, 9) +
       at(20, 14, icon(50, 'video')) +
-      written(142, 38, say('观看', 'Watch', '觀看'), 130, 34, outlines.yellow)
+      fittedText(142, 38, say('观看', 'Watch', '觀看'), 130, 34, outlines.yellow)
     );
   }),
   'crit_bg.png': picture(260, 62, at(10, 2, ribbon(240, 46))),
   'crit_extra.png': picture(
     96,
     34,
-    (say) => card(96, 34, 'red', { r: 12, thickness: 4 }) + written(48, 15, say('暴击', 'Bonus', '暴擊'), 84, 19),
+    (say) => card(96, 34, 'red', { r: 12, thickness: 4 }) + fittedText(48, 15, say('暴击', 'Bonus', '暴擊'), 84, 19),
   ),
   'crit_tip_img.png': picture(150, 56, (say) => {
     return (
-      card(150, 56, 'red', { r: 16, thickness: 5 }) + written(75, 25, say('下次暴击', 'Next one doubles', '下次暴擊'), 132, 22)
+      card(150, 56, 'red', { r: 16, thickness: 5 }) + fittedText(75, 25, say('下次暴击', 'Next one doubles', '下次暴擊'), 132, 22)
     );
   }),
   'newplayer.png': picture(
     100,
     36,
-    (say) => card(100, 36, 'green', { r: 12, thickness: 4 }) + written(50, 16, say('新手', 'Beginners', '新手'), 86, 19),
+    (say) => card(100, 36, 'green', { r: 12, thickness: 4 }) + fittedText(50, 16, say('新手', 'Beginners', '新手'), 86, 19),
   ),
 });
 
@@ -350,8 +350,8 @@ export const featuredLegends = definePictures(
             card(480, 140, 'violet', { r: 22, thickness: 8 }) +
             clip(rect(6, 7, 468, 120, 17), at(-80, -100, rays(340, ramps.violet[0], 16, 0.6))) +
             at(44, 30, dice(92, { kind: (Object.keys(kinds) as Kind[])[row.type - 1] })) +
-            written(310, 48, say(...row.name), 290, 38) +
-            written(310, 94, say('本期概率提升', 'Better odds this week', '本期機率提升'), 290, 24),
+            fittedText(310, 48, say(...row.name), 290, 38) +
+            fittedText(310, 94, say('本期概率提升', 'Better odds this week', '本期機率提升'), 290, 24),
         ),
       ]),
   ),
@@ -378,7 +378,7 @@ const sheetOfPaper = (ramp: Ramp, words: Text, body: Text) =>
       tint('#fffaf0', rect(22, 24, 616, 736, 14)) +
       tint(ramps[ramp][0], rect(34, 36, 592, 712, 10), 0.25) +
       at(90, 6, ribbon(480, 64, { tone: 'yellow' })) +
-      written(330, 36, say(...words), 380, 38, outlines.yellow) +
+      fittedText(330, 36, say(...words), 380, 38, outlines.yellow) +
       lines.map((row, i) => text(330, 160 + i * 48, row, 26, { color: '#37444c', outline: 'none' })).join('') +
       at(250, 156 + lines.length * 48, dice(74, { kind: 'cake' })) +
       at(336, 156 + lines.length * 48, dice(74, { kind: 'star' }))

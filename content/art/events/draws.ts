@@ -21,13 +21,13 @@ import {
   plate,
   type Ramp,
   radial,
+  radiate,
   ramps,
   rays,
   rect,
   ring,
   scatter,
   solid,
-  spin,
   stamp,
   text,
   tilt,
@@ -117,7 +117,8 @@ const present =
 
 /** A sun-like burst behind an open present. */
 const opened = (size: number) =>
-  glow(size, '#fff3a6') + at(size / 2, size / 2, tint(radial('#fffbd0', '#ffe56600'), spin(12, `M0 0L-7-${size / 2}H7Z`), 0.8));
+  glow(size, '#fff3a6') +
+  at(size / 2, size / 2, tint(radial('#fffbd0', '#ffe56600'), radiate(12, `M0 0L-7-${size / 2}H7Z`), 0.8));
 
 /** Bulbs around a square, every other one lit. */
 const bulbs = (size: number, lit: number, ramp: Ramp) => {
@@ -378,15 +379,15 @@ const cells = (ramp: Ramp, [plain, lit]: [string, string]) => ({
   ),
 });
 /** Shown in the middle of a wheel until something is won. */
-const hope = (ramp: Ramp, prop: Prop) =>
+const wheelHub = (ramp: Ramp, prop: Prop) =>
   picture(266, 266, glow(266, ramps[ramp][1], 0.8) + at(3, 3, rays(260, '#ffffff', 14, 0.5)) + at(53, 48, prop(160)));
 export const roundTable = defineAtlas('caristamsroundtable', {
   ...cells('violet', ['item_bg.png', 'item_bg_1.png']),
-  'lucky_txt.png': hope('violet', present('pink')),
+  'lucky_txt.png': wheelHub('violet', present('pink')),
 });
 export const yearTurntable = defineAtlas('yearturntable', {
   ...cells('red', ['reward_bg.png', 'reward_bg_1.png']),
-  'lucky_txt.png': hope('red', cake),
+  'lucky_txt.png': wheelHub('red', cake),
 });
 
 const sale = picture(60, 34, (say) => card(60, 34, 'red', { r: 11, thickness: 4 }) + text(30, 22, say('折扣', 'SALE'), 17));

@@ -5,6 +5,7 @@ import {
   at,
   clip,
   down,
+  fittedText,
   glow,
   gold,
   INK,
@@ -26,13 +27,12 @@ import {
   tilt,
   tint,
   turn,
-  written,
 } from '../kit';
 import type { Prop } from '../props';
 import { type Picture, picture } from '../recipe';
 
 export const boothWidth = 680;
-const gay: Ramp[] = ['yellow', 'red', 'sky', 'green', 'pink'];
+const festive: Ramp[] = ['yellow', 'red', 'sky', 'green', 'pink'];
 export const times = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('');
 
@@ -81,11 +81,11 @@ export const strung = (count: number, hang: (index: number) => string, { left = 
 const swags = (count: number, hang: (index: number) => string) =>
   strung(count, hang, { right: 340, y: 14, sag: 20 }) + strung(count, (i) => hang(count - 1 - i), { left: 340, y: 14, sag: 20 });
 
-export const bunting = swags(7, (i) => turn((3 - i) * 4, solid('M-18 0H18L0 38Z', metal(gay[i % gay.length]), 2.4, 1.5)));
+export const bunting = swags(7, (i) => turn((3 - i) * 4, solid('M-18 0H18L0 38Z', metal(festive[i % festive.length]), 2.4, 1.5)));
 export const lanterns = (...colors: Ramp[]) => swags(5, (i) => at(-25, -3, lantern(colors[i % colors.length])(50)));
 export const fairyLights = swags(
   8,
-  (i) => at(-22, -13, glow(44, ramps.yellow[1])) + solid(oval(0, 9, 7, 9), metal(gay[i % gay.length]), 2, 1),
+  (i) => at(-22, -13, glow(44, ramps.yellow[1])) + solid(oval(0, 9, 7, 9), metal(festive[i % festive.length]), 2, 1),
 );
 export const vines = swags(11, (i) =>
   turn(i % 2 ? 24 : -24, solid('M0-4C16 6 14 26 0 38C-14 26-16 6 0-4Z', metal(i % 3 ? 'green' : 'lime'), 2.4, 2)),
@@ -98,7 +98,7 @@ export const stalactites = solid(
 );
 
 export const confetti = scatter(23, 34, (next) => {
-  const color = ramps[gay[Math.floor(next() * gay.length)]][1];
+  const color = ramps[festive[Math.floor(next() * festive.length)]][1];
   return tilt(30 + next() * 620, 60 + next() * 130, next() * 180, tint(color, rect(-5, -3, 10, 6, 2), 0.9));
 });
 export const stars = (width: number, height: number) =>
@@ -144,7 +144,7 @@ export const booth = ({ name, height, ramp, scene, roof, sky = confetti, wells =
       hollows.join('') +
       at(middle, top - 26, scene) +
       at(84, top - 30, ribbon(boothWidth - 168, 62, { tone: 'yellow' })) +
-      written(middle, top - 2, say(...name), boothWidth - 260, 38, outlines.yellow)
+      fittedText(middle, top - 2, say(...name), boothWidth - 260, 38, outlines.yellow)
     );
   });
 

@@ -4,7 +4,7 @@ import type { Text } from '../../tables/text';
 import type { CreatureName } from '../creatures/creatures';
 import { dice } from '../dice/dice';
 import type { Kind } from '../dice/kinds';
-import { animate, flying, round, veil } from '../effects/shapes';
+import { animate, fade, flying, round } from '../effects/shapes';
 import {
   at,
   badge,
@@ -14,6 +14,7 @@ import {
   clip,
   cloud,
   down,
+  fittedText,
   INK,
   icon,
   medal,
@@ -31,7 +32,6 @@ import {
   tint,
   tones,
   wordBubble,
-  written,
 } from '../kit';
 import { headed } from '../posters';
 import { cake, die, monster, scene, sign } from '../props';
@@ -45,7 +45,7 @@ const heading = (tone: Tone, drawn: string, [cn, en, tw]: Text): Picture =>
     (say) =>
       at(0, 38, ribbon(236, 58, { tone })) +
       at(92, 1, icon(52, drawn)) +
-      written(118, 68, say(cn, en, tw), 150, 27, outlines[tone]),
+      fittedText(118, 68, say(cn, en, tw), 150, 27, outlines[tone]),
   );
 const signed = (width: number, height: number, tone: Tone, drawn: string, [cn, en, tw]: Text): Picture =>
   picture(
@@ -54,7 +54,7 @@ const signed = (width: number, height: number, tone: Tone, drawn: string, [cn, e
     (say) =>
       button(width, height, { tone }) +
       at(width / 2 - 23, 3, icon(46, drawn)) +
-      written(width / 2, height - 23, say(cn, en, tw), width - 20, 20, outlines[tone]),
+      fittedText(width / 2, height - 23, say(cn, en, tw), width - 20, 20, outlines[tone]),
   );
 
 const sweep = (width: number, height: number) =>
@@ -102,7 +102,7 @@ const vault = (isOpen: boolean) =>
       [190, 110, sign('coin')],
     );
     const offer =
-      at(210, 183, button(220, 66)) + written(320, 213, say('获取战令', 'Get the pass', '獲取戰令'), 180, 29, '#935f05');
+      at(210, 183, button(220, 66)) + fittedText(320, 213, say('获取战令', 'Get the pass', '獲取戰令'), 180, 29, '#935f05');
     return ground + at(320, 176, hoard) + (isOpen ? at(150, 200, plate(340, 50, 20)) : offer);
   });
 
@@ -154,7 +154,7 @@ export const signEffect = defineAnimation(
       54,
       (i) => {
         const life = Math.abs(((time + i * 0.37) % 1) * 2 - 1);
-        return veil(1 - life, tint('#ffffff', star(4, round(15 * (1 - life)) + 3, 3)));
+        return fade(1 - life, tint('#ffffff', star(4, round(15 * (1 - life)) + 3, 3)));
       },
       time * 25,
     ),
@@ -172,7 +172,7 @@ const banner = (ramp: Ramp, things: string, [cn, en, tw]: Text) =>
         at(-130, -250, rays(720, ramps[ramp][0], 22, 0.5)) + at(500, 130, cloud(200)) + at(-40, 150, cloud(170)),
       ) +
       at(184, 184, things) +
-      written(524, 84, say(cn, en, tw), 320, 50),
+      fittedText(524, 84, say(cn, en, tw), 320, 50),
   );
 
 // One poster a season; after a year they come round again.
@@ -202,7 +202,7 @@ const poster = ([name, ramp, kind, guest]: (typeof seasons)[number]) =>
       at(-90, -110, rays(800, ramps[ramp][0], 24, 0.45)) + at(-40, 470, cloud(280)) + at(380, 480, cloud(280)),
     );
     const cast = scene([-130, 210, monster(guest)], [110, 240, die(kind)]);
-    const lines = newSeason.map(([cn, en, tw], i) => written(310, 612 + i * 38, say(cn, en, tw), 540, i ? 25 : 32));
+    const lines = newSeason.map(([cn, en, tw], i) => fittedText(310, 612 + i * 38, say(cn, en, tw), 540, i ? 25 : 32));
     return sky + light + at(250, 40, icon(120, 'trophy')) + at(310, 552, cast) + lines.join('');
   });
 
@@ -228,7 +228,7 @@ export const seasonPictures = definePictures('bg', {
       card(560, 150, 'orange', { r: 22, thickness: 8 }) +
       clip(rect(6, 7, 548, 132, 17), at(-60, -120, rays(390, ramps.orange[0], 18, 0.5))) +
       at(130, 124, scene([-44, 96, sign('crown')], [52, 96, (size) => chest(size, { tier: 'royal' })])) +
-      written(382, 70, say('尊享奖励', 'Twice the loot', '尊享獎勵'), 300, 42),
+      fittedText(382, 70, say('尊享奖励', 'Twice the loot', '尊享獎勵'), 300, 42),
   ),
   'crown_banner.png': perks('orange', icon(140, 'crown'), ['荣耀战令', 'Glory Pass', '榮耀戰令'], []),
   'league_bg.png': perks(

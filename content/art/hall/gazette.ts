@@ -25,19 +25,19 @@ const margin = 34;
 const dark = { outline: 'none', color: '#37444c', anchor: 'start' } as const;
 
 /** Lines of text that begin at x and y; with `middle` they are raised so that y is their middle. */
-function written(x: number, y: number, words: string, size: number, room: number, middle = false): string {
+function wrappedText(x: number, y: number, words: string, size: number, room: number, middle = false): string {
   const rows = breakLines([{ text: words }], size, room);
   const step = size * 1.35;
   const top = middle ? y - ((rows.length - 1) * step) / 2 : y;
   return rows.map(({ pieces }, i) => text(x, top + i * step, pieces.map((piece) => piece.text).join(''), size, dark)).join('');
 }
 /** The size at which the words keep to one line. */
-function fitted(words: string, size: number, room: number): number {
+function fittedSize(words: string, size: number, room: number): number {
   const [{ width: needed }] = breakLines([{ text: words }], size);
   return Math.min(size, (size * room) / needed);
 }
 const heading = (x: number, y: number, words: string, size: number, room: number) =>
-  text(x, y, words, fitted(words, size, room), { ...dark, color: '#2c6fb5' });
+  text(x, y, words, fittedSize(words, size, room), { ...dark, color: '#2c6fb5' });
 
 /** A square with the hero of the story before a burst of light. */
 const portrait = (size: number, { ramp, art }: Story) =>
@@ -59,13 +59,13 @@ const column = (say: Say, stories: Story[], top: number, step: number) =>
         rule +
         at(isRight ? width - margin - size : margin, y, portrait(size, story)) +
         heading(x, y + 34, say(...story.title), 31, room) +
-        written(x, y + 74, say(...story.text), 23, room)
+        wrappedText(x, y + 74, say(...story.text), 23, room)
       );
     })
     .join('');
 
 const masthead = (say: Say, name: Text, motto: Text) =>
-  text(width / 2, 84, say(...name), fitted(say(...name), 56, 500), { outline: '#2c6fb5', width: 11 }) +
+  text(width / 2, 84, say(...name), fittedSize(say(...name), 56, 500), { outline: '#2c6fb5', width: 11 }) +
   line(`M${margin} 112H${width - margin}`, '#2c6fb5', 4, 0.6) +
   text(width / 2, 142, say(...motto), 20, { outline: 'none', color: '#6b7fa8' }) +
   line(`M${margin} 156H${width - margin}`, '#2c6fb5', 2, 0.6);
@@ -157,7 +157,7 @@ const team = (say: Say, id: number, y: number) => {
     tint('#c3d6f5', rect(margin - 8, y - 34, width - 2 * margin + 16, 226, 20), 0.7) +
     heading(margin + 12, y + 4, say(...name), 31, 500) +
     cells.join('') +
-    text(margin + 12, y + 172, say(...about), fitted(say(...about), 21, 510), dark)
+    text(margin + 12, y + 172, say(...about), fittedSize(say(...about), 21, 510), dark)
   );
 };
 
@@ -174,7 +174,7 @@ const pages: Record<string, Page> = {
       .map((who, i) => at(52 + i * 124, 226 + (i % 2) * 16, creature(128, who)))
       .join('') +
     heading(margin, 444, say(...lead.title), 36, 532) +
-    written(margin, 484, say(...lead.text), 23, width - 2 * margin),
+    wrappedText(margin, 484, say(...lead.text), 23, width - 2 * margin),
   'news_1_2.jpg': (say) => column(say, events, 46, 278),
   'news_2_1.jpg': (say, name) =>
     masthead(say, name, ['本周最会打的三颗', 'Three that made the monsters write home.']) + column(say, stars, 190, 236),
@@ -221,7 +221,7 @@ const steps = (rows: [sign: string, says: Text][]) => (say: Say) =>
         36 + i * 148,
         card(112, 112, (['orange', 'sky', 'green'] as const)[i], { r: 24, thickness: 8 }) +
           at(22, 18, icon(68, sign)) +
-          written(140, 64, say(...says), 27, 390, true),
+          wrappedText(140, 64, say(...says), 27, 390, true),
       ),
     )
     .join('');

@@ -9,7 +9,7 @@ import {
   down,
   entry,
   fill,
-  fitted,
+  fittedSize,
   framed,
   INK,
   icon,
@@ -170,7 +170,7 @@ export const scene = defineAtlas('scene', {
   'sabog_icon.png': picture(360, 80, (say) => {
     const line = say('所有骰子的等级都会提高暴击伤害', 'Each die level adds to it', '所有骰子的等級都會提高暴擊傷害');
     const bubble = `<g transform="matrix(1 0 0 -1 0 80)">${wordBubble(360, 80, '')}</g>`;
-    return bubble + text(180, 55, line, fitted(line, 330, 22), { color: '#37444c', outline: 'none' });
+    return bubble + text(180, 55, line, fittedSize(line, 330, 22), { color: '#37444c', outline: 'none' });
   }),
 
   // Buttons and marks

@@ -1,4 +1,4 @@
-// Atlases of small windows: loading, agreements, settings, results, rooms, records, the star game.
+// Atlases of small windows: loading, agreements, settings, results, rooms, records, the tile game.
 
 import type { Text } from '../../tables/text';
 import {
@@ -190,13 +190,13 @@ export const pvpresult = defineAtlas('pvpresult', {
   'recommendbg.png': picture(570, 113, panel(570, 113, { tone: 'navy' })),
 });
 
-// Combo skills by quality.
 const foldArrow = (ramp: Ramp, degrees: number) =>
   picture(
     44,
     44,
     onGrid(44, (w) => turn(degrees, solid('M-40-18L-24-34L0-10L24-34L40-18L0 24Z', down('#ffffff', ramps[ramp][1]), w, 3))),
   );
+// Combo skills by quality.
 const combos = Object.fromEntries(
   qualityRamps.flatMap((ramp, i) => {
     const quality = i + 1;

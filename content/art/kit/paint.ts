@@ -40,11 +40,11 @@ export const ramps = {
 } satisfies Record<string, [string, string, string, string]>;
 export type Ramp = keyof typeof ramps;
 
-// A paint's id spells its values, so parts stay plain strings and svg() can write the definitions in use.
-const spell = (colors: string[]) => colors.map((color) => color.slice(1)).join('_');
-export const down = (...colors: string[]) => `url(#down_${spell(colors)})`;
-export const across = (...colors: string[]) => `url(#across_${spell(colors)})`;
-export const radial = (...colors: string[]) => `url(#radial_${spell(colors)})`;
+// A paint's id contains its colours, so svg() can define every paint that it finds in the markup.
+const idOf = (colors: string[]) => colors.map((color) => color.slice(1)).join('_');
+export const down = (...colors: string[]) => `url(#down_${idOf(colors)})`;
+export const across = (...colors: string[]) => `url(#across_${idOf(colors)})`;
+export const radial = (...colors: string[]) => `url(#radial_${idOf(colors)})`;
 export const metal = (ramp: Ramp) => down(ramps[ramp][1], ramps[ramp][2]);
 export const gold = metal('yellow');
 export const white = down('#ffffff', '#dfe8fb');
@@ -101,7 +101,7 @@ export const at = (x: number, y: number, body: string, scale = 1) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 export const turn = (degrees: number, shape: string) => `<g transform="rotate(${degrees})">${markup(shape)}</g>`;
 export const mirror = (shape: string) => `${markup(shape)}<g transform="scale(-1 1)">${markup(shape)}</g>`;
-export const spin = (count: number, shape: string) =>
+export const radiate = (count: number, shape: string) =>
   Array.from({ length: count }, (_, i) => turn((i * 360) / count, shape)).join('');
 export const rect = (x: number, y: number, w: number, h: number, r = 0) =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`;

@@ -13,11 +13,11 @@ import {
   pip,
   pipGrid,
   radial,
+  radiate,
   ramps,
   rect,
   soft,
   solid,
-  spin,
   tint,
 } from './paint';
 import { slab } from './surfaces';
@@ -67,7 +67,7 @@ export const growth = (w: number, h: number, world: World, seed = 7) => {
   const tuft = 'M-9 0C-10-6-12-8-14-10C-8-10-6-7-5-4C-4-10-2-14 1-16C2-12 3-8 3-4C5-8 9-10 13-9C9-6 9-3 8 0Z';
   // Patches fade by a gradient: a blur over the whole ground would take most of the drawing time.
   const patch = (color: string) => radial(`${color}77`, `${color}55`, `${color}00`);
-  const petals = spin(5, oval(0, -4, 2.6, 3.4));
+  const petals = radiate(5, oval(0, -4, 2.6, 3.4));
   const sow = (room: number, draw: (next: () => number) => string) =>
     scatter(seed + room, (w * h) / room, (next) => at(next() * w, next() * h, draw(next), 0.6 + next() * 0.5));
   const patches = sow(9000, (next) => tint(patch(next() < 0.5 ? light : low), oval(0, 0, 72, 27)));
@@ -121,7 +121,6 @@ export const plant = (size: number, name: string, { ramp = 'green' }: { ramp?: R
 export const cloud = (w: number, color = '#ffffff') =>
   at(0, 0, tint(color, oval(50, 34, 50, 14) + oval(34, 24, 20, 17) + oval(58, 18, 24, 20) + oval(78, 28, 15, 13)), w / 100);
 
-// Buildings are stacked dice whose pips are lit windows. Floors run from the ground up: [ramp, pips]. 0,0 is the middle of the base.
 /** A flag on its pole, whose foot is at 0,0. */
 export const flag = (ramp: Ramp) => {
   const pennant = solid('M2-34C12-40 18-28 32-34L26-24L32-14C18-10 12-20 2-14Z', metal(ramp), 2.4, 1.5);
@@ -129,6 +128,7 @@ export const flag = (ramp: Ramp) => {
 };
 /** Where a tower's flag stands, above the middle of its base. */
 export const towerTop = (w: number, floors: number) => ((87 * floors + 97) * w) / 100;
+/** A building of stacked dice, whose pips are its lit windows. Floors run from the ground up; 0,0 is the middle of the base. */
 export const tower = (w: number, floors: [Ramp, pips: number][], { roof = 'red' }: { roof?: Ramp } = {}) => {
   const unit = w / 100;
   const top = -87 * floors.length;

@@ -4,7 +4,7 @@ import { at, clip, down, INK, mirror, oval, radial, ramps, rect, solid, text, ti
 
 type Face = [edge: string, light: string, base: string, side: string];
 
-// Interface surfaces: edge light, face from light to base, side. They are cut into nine parts, so decoration stays inside the corners.
+// Interface surfaces. They are cut into nine parts, so decoration stays inside the corners.
 export const tones = {
   yellow: ['#fff08a', '#ffcd2e', '#ffa913', '#c26c08'],
   blue: ['#9fd8ff', '#4aa8f5', '#2c82dd', '#1a5fae'],

@@ -11,7 +11,7 @@ import {
   chest,
   clip,
   down,
-  fitted,
+  fittedSize,
   glow,
   icon,
   type Ramp,
@@ -72,7 +72,7 @@ export const perks = (ramp: Ramp, art: string, title: Text, lines: readonly Perk
       .map(
         ([sign, line], i) =>
           at(34, 34 + i * 84, icon(58, sign)) +
-          text(112, 74 + i * 84, say(...line), fitted(say(...line), 420, 27), {
+          text(112, 74 + i * 84, say(...line), fittedSize(say(...line), 420, 27), {
             color: '#37444c',
             outline: 'none',
             anchor: 'start',

@@ -1,6 +1,6 @@
 import type { Text } from '../text';
 
-type Shown = 'number' | 'percent' | 'seconds';
+type Unit = 'number' | 'percent' | 'seconds';
 
 /** The values that a kind's special effects can have: label, how they are shown, icon. */
 export const effects = {
@@ -53,6 +53,6 @@ export const effects = {
   longerDoor: [['开门延长', 'Door stays longer by'], 'seconds', 'time'],
   longerStun: [['定身延长', 'Holds longer by'], 'seconds', 'stun'],
   sooner: [['间隔缩短', 'Comes sooner by'], 'seconds', 'time'],
-} satisfies Record<string, readonly [label: Text, shown: Shown, icon: string]>;
+} satisfies Record<string, readonly [label: Text, unit: Unit, icon: string]>;
 
 export type EffectName = keyof typeof effects;

@@ -138,7 +138,7 @@ export const skills = {
     tip: ['选个好位置，然后忘了它。', 'Find it a good spot, then forget about it.'],
   },
   layers: {
-    rule: 'Adds a layer every n2, up to 9 (layer of its cell); each adds n1 attack, and every count strikes the front monster. Merging starts over at 1.',
+    rule: 'Every n2 it hits the front monster and gains a layer (`layer` of its cell), up to 9. Each layer after the first adds n1 attack. Merging starts over at 1.',
     tip: ['等它数到九再合成。', 'Let it count to nine before you merge.'],
   },
   link: {

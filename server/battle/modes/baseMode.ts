@@ -10,11 +10,11 @@ import type { Earned, Mode, Result } from './mode';
 
 /** The rules that all modes vary: every side faces the same waves, and bosses swallow what is left of them. */
 export class BaseMode implements Mode {
-  path = 1400;
+  pathLength = 1400;
   coop = false;
   seats = 2;
   countdown = 60_000;
-  protected bossesOut = false;
+  protected isBossFight = false;
   private readonly nextSpawn = new Map<Side, number>();
 
   constructor(readonly fighttype: number) {}
@@ -25,9 +25,9 @@ export class BaseMode implements Mode {
   }
 
   step(battle: Battle) {
-    if (battle.now >= battle.bossAt && !this.bossesOut) return this.arrive(battle);
-    if (this.bossesOut && !battle.sides.some((side) => side.hasBoss)) {
-      this.bossesOut = false;
+    if (battle.now >= battle.bossAt && !this.isBossFight) return this.arrive(battle);
+    if (this.isBossFight && !battle.sides.some((side) => side.hasBoss)) {
+      this.isBossFight = false;
       this.nextRound(battle);
     }
     this.sendMonsters(battle);
@@ -92,7 +92,7 @@ export class BaseMode implements Mode {
         fightblood: damageOf(side),
         fighttype: this.fighttype,
         roomtype: battle.room ? RoomType.friends : RoomType.matched,
-        recommenddice: side.life > 0 ? 0 : battle.tables.lineUpLike(side.kinds.map(({ id }) => id)),
+        recommenddice: side.life > 0 ? 0 : battle.config.lineUpLike(side.kinds.map(({ id }) => id)),
         ...(rival && {
           tolife: Math.max(0, rival.life),
           tolevel: rival.player.level,
@@ -108,7 +108,7 @@ export class BaseMode implements Mode {
   }
 
   protected arrive(battle: Battle) {
-    this.bossesOut = true;
+    this.isBossFight = true;
     battle.restsUntil = battle.now + rules.bossArrival;
     const blood = this.bossHealth(battle);
     const bosses = new Map(
@@ -140,10 +140,10 @@ export class BaseMode implements Mode {
 
 /** The next monster: mostly the plain one, sometimes another kind, rarely a tough one. */
 export function nextWalker(side: Side): MonsterVo {
-  const { tables, round } = side.battle;
-  const plain = tables.walkers.filter((row) => row.type === MonsterType.plain);
-  const tough = tables.walkers.filter((row) => row.type === MonsterType.tough);
-  const count = ++side.met;
+  const { config, round } = side.battle;
+  const plain = config.walkers.filter((row) => row.type === MonsterType.plain);
+  const tough = config.walkers.filter((row) => row.type === MonsterType.tough);
+  const count = ++side.walkerCount;
   if (count % 12 === 0) return tough[(count / 12 + round) % tough.length];
   return count % 5 === 0 ? plain[(count / 5 + round) % plain.length] : plain[0];
 }

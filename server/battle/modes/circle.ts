@@ -3,7 +3,7 @@ import type { Battle } from '../battle';
 import type { Side } from '../side';
 import { BaseMode, nextWalker } from './baseMode';
 
-const most = 50;
+const ringCapacity = 50;
 const killsForBoss = 20;
 
 /** How much room these monsters take up on a ring; all others take 1. */
@@ -13,7 +13,7 @@ const loadOf = ({ monsters }: Side) => monsters.reduce((sum, { row }) => sum + (
 
 /** Monsters circle until they are killed, and a player whose ring is full loses. Kills send bosses to the other ring. */
 export class Circle extends BaseMode {
-  override path = 1980;
+  override pathLength = 1980;
   readonly ring = true;
   private readonly kills = new Map<Side, number>();
   private readonly bosses = new Map<Side, number>();
@@ -32,11 +32,11 @@ export class Circle extends BaseMode {
     if (kills < killsForBoss || !side.rival) return;
     const { battle } = side;
     side.rival.spawn(this.bossOf(side), battle.strength * this.health(battle.seconds) * 12, 100);
-    this.bosses.set(side, battle.pick(battle.tables.bosses).id);
+    this.bosses.set(side, battle.pick(battle.config.bosses).id);
   }
 
   override judge(battle: Battle) {
-    for (const side of battle.sides) if (loadOf(side) >= most) side.life = 0;
+    for (const side of battle.sides) if (loadOf(side) >= ringCapacity) side.life = 0;
     super.judge(battle);
   }
 
@@ -51,7 +51,7 @@ export class Circle extends BaseMode {
   private message(side: Side) {
     return {
       bossid: this.bossOf(side),
-      totalnum: most,
+      totalnum: ringCapacity,
       nownum: loadOf(side),
       killnum: this.kills.get(side) ?? 0,
       killtotalnum: killsForBoss,

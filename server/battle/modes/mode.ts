@@ -15,12 +15,12 @@ export type Result = { [C in CommandName]: { command: C; fields: Fields<ReplyNam
 export interface Mode {
   fighttype: number;
   /** Length of the monsters' path. */
-  path: number;
+  pathLength: number;
   /** On a ring monsters go round until they are defeated. */
   ring?: boolean;
   coop: boolean;
   /** Where the paths of both sides become one. */
-  joins?: number;
+  joinDistance?: number;
   seats: number;
   /** Milliseconds until the first boss arrives. */
   countdown: number;

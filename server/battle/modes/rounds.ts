@@ -31,8 +31,8 @@ class Challenge extends BaseMode {
 /** Two players hold out together, round after round; every boss they defeat brings keys. */
 export class Coop extends Challenge {
   override coop = true;
-  override path = 1120;
-  readonly joins = ConstCollection.coop_intersection;
+  override pathLength = 1120;
+  readonly joinDistance = ConstCollection.coop_intersection;
   override countdown = 30_000;
 
   /** The pair has its lives in common. */
@@ -145,7 +145,7 @@ export class WorldBoss extends BaseMode {
   }
 
   override score() {
-    return this.boss ? this.boss.full - Math.ceil(this.boss.blood) : 0;
+    return this.boss ? this.boss.maxBlood - Math.ceil(this.boss.blood) : 0;
   }
 
   override result(side: Side, earned: Earned): Result {

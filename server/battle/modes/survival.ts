@@ -18,13 +18,13 @@ export class Survival extends BaseMode {
   override step(battle: Battle) {
     if (this.left === 0) {
       const done = battle.now > battle.startedAt + 2000 ? battle.playing.find((side) => side.monsters.length === 0) : undefined;
-      const first = battle.round === 1 && battle.playing.every((side) => side.met === 0);
-      if (first) this.send(battle);
+      const first = battle.round === 1 && battle.playing.every((side) => side.walkerCount === 0);
+      if (first) this.startWave(battle);
       else if (done || battle.now >= battle.bossAt) {
         battle.round++;
         battle.bossAt = battle.now + waveTime;
         battle.announceRound(done?.player.uid);
-        this.send(battle);
+        this.startWave(battle);
       }
     }
     if (this.left === 0 || battle.now < this.nextAt) return;
@@ -83,7 +83,7 @@ export class Survival extends BaseMode {
     };
   }
 
-  private send({ round }: Battle) {
+  private startWave({ round }: Battle) {
     this.left = 8 + round * 2;
   }
 }

@@ -1,5 +1,5 @@
 import { beforeAll, expect, it } from 'vitest';
-import { loadTables } from '../../../src/tables/node';
+import { loadTables } from '../../../src/tables/loadTables';
 import { seeded } from '../../random';
 import { bot, combatant, openTable } from '../testing';
 
@@ -11,7 +11,7 @@ const onlookers = () =>
     [1, 2].map((uid) => bot(combatant(uid), -1)),
   );
 
-it('a defeated monster moves on to the opponent, but does not come back', () => {
+it('sends a defeated monster on to the opponent, but not back', () => {
   const table = onlookers();
   const [first, second] = table.battle.sides;
   const settle = () => {
@@ -25,7 +25,7 @@ it('a defeated monster moves on to the opponent, but does not come back', () => 
   expect(settle()).toEqual([wave - 1, wave]);
 });
 
-it('a player does not lose two lives within a few seconds', () => {
+it('never takes two lives from a player within a few seconds', () => {
   const table = onlookers();
   const [side] = table.battle.sides;
   while (side.life === 3) table.step();
@@ -40,14 +40,14 @@ it('draws most bosses from the league of the weaker player', () => {
       ranks.map((rank, uid) => ({ ...bot(combatant(uid), -1), rank })),
     );
     const drawn = Array.from({ length: 400 }, () => battle.nextBoss());
-    return battle.tables.bosses.flatMap(({ id }) => (drawn.filter((one) => one === id).length > 40 ? id : []));
+    return battle.config.bosses.flatMap(({ id }) => (drawn.filter((one) => one === id).length > 40 ? id : []));
   };
   expect(bossesAt(5, 20)).toEqual([10021, 10022, 10023]);
   expect(bossesAt(6, 6)).toEqual([10021, 10022, 10023, 10024, 10025, 10026]);
   expect(bossesAt(20, 20)).toEqual([10023, 10024, 10025, 10026, 10027]);
 });
 
-it('a bot without SP merges its dice when none of them shoots', () => {
+it('lets a bot without SP merge its dice when none of them shoots', () => {
   const table = openTable(0, [bot(combatant(1, [1101, 1302])), bot(combatant(2))]);
   const [side] = table.battle.sides;
   for (const cell of [0, 1]) side.put(cell, side.create(side.kinds[0], 1));
@@ -59,7 +59,7 @@ it('a bot without SP merges its dice when none of them shoots', () => {
 it.each([
   ['plain', [1011, 1006, 1001, 1003, 1010]],
   ['legendary', [1319, 1326, 1342, 1320, 1336]],
-])('a duel with %s dice lasts three to six and a half minutes', (_, dice) => {
+])('lasts three to six and a half minutes with %s dice', (_, dice) => {
   for (const seed of [1, 2, 3]) {
     const table = openTable(
       0,

@@ -59,11 +59,11 @@ export class Versus extends BaseMode {
   }
 
   /** The usual bosses of the weaker player's league, and rarely any other. */
-  usualBosses({ random, sides, tables }: Battle) {
-    if (random() < rareBoss) return tables.bosses;
+  usualBosses({ random, sides, config }: Battle) {
+    if (random() < rareBoss) return config.bosses;
     const league = Math.floor((Math.min(...sides.map(({ player }) => player.rank)) - 1) / ranksInLeague);
     const [first, last] = bossesByLeague[Math.min(league, bossesByLeague.length - 1)];
-    return tables.bosses.slice(first, last + 1);
+    return config.bosses.slice(first, last + 1);
   }
 
   /** Monsters' health never falls below a curve that in the end outgrows every board. */
@@ -76,13 +76,13 @@ export class Versus extends BaseMode {
   override leaked(side: Side, monster: Monster) {
     super.leaked(side, monster);
     for (const other of side.monsters) {
-      side.hinder(other, BuffTypeEnum.RETURN_BUFF, 0, 800);
+      side.addBuffOfType(other, BuffTypeEnum.RETURN_BUFF, 0, 800);
       other.distance *= 0.6;
     }
   }
 
   killed(side: Side, monster: Monster) {
-    if (side.rival && !this.bossesOut && this.travellers.has(monster)) {
+    if (side.rival && !this.isBossFight && this.travellers.has(monster)) {
       this.gateOf(side.rival).waiting.push({ row: monster.row, isGuest: true });
     }
   }
@@ -101,7 +101,7 @@ export class Versus extends BaseMode {
 
   private startWave(battle: Battle, sides: Side[]) {
     if (sides.length === 0) return;
-    if (!this.bossesOut) this.adapt(battle);
+    if (!this.isBossFight) this.adapt(battle);
     this.waveAt = battle.now;
     this.reach = 0;
     const rows = waveOf(battle, this.wave++);
@@ -111,8 +111,8 @@ export class Versus extends BaseMode {
   /** Makes waves tough enough to get a little farther each time, so that no line-up makes the battle dull or ends it at once. */
   private adapt({ seconds }: Battle) {
     if (this.reach === 0) return;
-    const wanted = this.path * Math.min(0.7, 0.45 + seconds / 800);
-    const slack = this.path / 2;
+    const wanted = this.pathLength * Math.min(0.7, 0.45 + seconds / 800);
+    const slack = this.pathLength / 2;
     const fastest = 1.25 + 15 / (seconds + 10);
     this.toughness = this.health(seconds) * Math.min(fastest, (wanted + slack) / (this.reach + slack));
   }
@@ -135,9 +135,9 @@ export class Versus extends BaseMode {
 }
 
 /** The plain monster with a few of another kind; from the third wave on a tough one leads them. */
-function waveOf({ tables }: Battle, wave: number): MonsterVo[] {
-  const plain = tables.walkers.filter((row) => row.type === MonsterType.plain);
-  const tough = tables.walkers.filter((row) => row.type === MonsterType.tough);
+function waveOf({ config }: Battle, wave: number): MonsterVo[] {
+  const plain = config.walkers.filter((row) => row.type === MonsterType.plain);
+  const tough = config.walkers.filter((row) => row.type === MonsterType.tough);
   const others = plain[wave % plain.length];
   const rows = Array.from({ length: Math.min(largestWave, 4 + wave) }, (_, index) => (index % 2 ? others : plain[0]));
   if (wave >= 2) rows[0] = tough[wave % tough.length];

@@ -26,7 +26,7 @@ function form(side: Side, die: Die, active: boolean) {
   const state = active ? 1 : 0;
   if (die.state === state) return active;
   die.state = state;
-  side.note(side.cellOf(die), { type: 1 });
+  side.queueChange(side.cellOf(die), { type: 1 });
   return active;
 }
 
@@ -37,20 +37,20 @@ function rowOf(side: Side, die: Die) {
 
 export const auras = {
   auraHaste: forNeighbours((die, other) => {
-    other.haste += die.n1;
+    other.haste += die.num1;
   }),
   auraCrit: forNeighbours((die, other) => {
-    other.critrate += die.n1;
+    other.critrate += die.num1;
   }),
   auraPower: forNeighbours((die, other) => {
-    other.strength += die.n1;
+    other.strength += die.num1;
   }),
   auraMoon: forNeighbours((die, other) => {
-    other.haste += die.n1;
-    other.critrate += die.n2;
+    other.haste += die.num1;
+    other.critrate += die.num2;
   }),
   auraDeath: forNeighbours((die, other) => {
-    other.deathrate += die.n1;
+    other.deathrate += die.num1;
   }),
   auraCross: {
     aura(side, die) {
@@ -58,47 +58,47 @@ export const auras = {
       const isColumn = side.cells.every(
         (other, place) => place % boardColumns !== cell % boardColumns || other?.kind === die.kind,
       );
-      for (const other of rowOf(side, die)) if (other) other.strength += die.n1 * (isColumn ? 2 : 1);
+      for (const other of rowOf(side, die)) if (other) other.strength += die.num1 * (isColumn ? 2 : 1);
     },
   },
   berserk: {
     aura(side, die) {
       const others = neighbours(side, die);
-      for (const other of others) other.strength += die.n1;
-      if (others.length > 0) die.strength += die.n2;
+      for (const other of others) other.strength += die.num1;
+      if (others.length > 0) die.strength += die.num2;
     },
   },
   jam: {
     aura(side, die) {
       for (const other of side.rival?.cells ?? []) {
-        if (other && other.level <= die.level) other.haste += side.battle.mode.coop ? die.n1 : -die.n1;
+        if (other && other.level <= die.level) other.haste += side.battle.mode.coop ? die.num1 : -die.num1;
       }
     },
   },
   link: {
     aura(side, die) {
       side.link(die, linked(side, die));
-      die.strength += (die.links - 1) * die.n1;
+      die.strength += (die.links - 1) * die.num1;
     },
   },
   pack: {
     aura: (side, die) => {
-      die.strength += (same(side, die).length - 1) * die.n1;
+      die.strength += (same(side, die).length - 1) * die.num1;
     },
   },
   twins: {
     aura(side, die) {
-      if (form(side, die, same(side, die).length === 2)) die.strength += die.n1;
+      if (form(side, die, same(side, die).length === 2)) die.strength += die.num1;
     },
   },
   rowPower: {
     aura(side, die) {
-      if (form(side, die, rowOf(side, die).every(Boolean))) die.strength += die.n1;
+      if (form(side, die, rowOf(side, die).every(Boolean))) die.strength += die.num1;
     },
   },
   bossRage: {
     aura(side, die) {
-      if (form(side, die, side.hasBoss)) die.haste += die.n1;
+      if (form(side, die, side.hasBoss)) die.haste += die.num1;
     },
   },
 } satisfies Record<string, Skill>;

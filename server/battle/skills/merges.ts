@@ -38,19 +38,19 @@ function strengthen(merge: Merge, choose: (cells: number[]) => number) {
   if (cells.length === 0) return;
   const to1 = choose(cells);
   side.cells[to1]!.level++;
-  side.load(side.cells[to1]!);
+  side.arm(side.cells[to1]!);
   Object.assign(reply, { totype1: SideEffect.sacrifice, to1 });
 }
 
 const byCount = (_side: Side, die: Die) => {
-  die.extra = die.kind.count * die.n1;
+  die.extra = die.kind.count * die.num1;
 };
 
 /** Counts merges of two dice of the kind. With an awakened one some count double, which the client shows as effect `twice`. */
 export const counting = (twice: number): Skill => ({
   merged({ side, dice, reply }, { kind }) {
     if (dice[0].kind !== dice[1].kind) return;
-    const isTwice = dice.some((die) => die.awakened) && side.battle.random() < 0.25;
+    const isTwice = dice.some((die) => die.awakening) && side.battle.random() < 0.25;
     kind.count += isTwice ? 2 : 1;
     Object.assign(reply, { userDice: userDice(kind), totype1: isTwice ? twice : 0 });
   },
@@ -69,12 +69,13 @@ export const merges = {
     aura: byCount,
   },
   spMerge: {
-    merged: ({ side, result }, die) => side.earn(result, die.n1 * die.level * timesOf(side, die), SpLook.sparks),
+    merged: ({ side, result }, die) => side.earn(result, die.num1 * die.level * timesOf(side, die), SpLook.sparks),
   },
   fortune: {
-    merged: ({ side, result }, die) => side.earn(result, die.n2 * die.level, die.awakened ? SpLook.awakenedChest : SpLook.chest),
+    merged: ({ side, result }, die) =>
+      side.earn(result, die.num2 * die.level, die.awakening ? SpLook.awakenedChest : SpLook.chest),
     killed: (side, die) => {
-      if (side.cells.find((other) => other?.kind === die.kind) === die) side.gainSp(die.n1);
+      if (side.cells.find((other) => other?.kind === die.kind) === die) side.gainSp(die.num1);
     },
   },
   reinforce: {
@@ -100,19 +101,19 @@ export const merges = {
         to1: cell,
         diceid1: extra.kind.id,
         level1: extra.level,
-        awakennum1: extra.awakened,
+        awakennum1: extra.awakening,
       });
-      const second = die.awakened ? bring(-1, 0, 0) : undefined;
+      const second = die.awakening ? bring(-1, 0, 0) : undefined;
       if (!second) return;
-      const { kind, level, awakened } = second.extra;
-      Object.assign(reply, { to2: second.cell, diceid2: kind.id, level2: level, awakennum2: awakened });
+      const { kind, level, awakening } = second.extra;
+      Object.assign(reply, { to2: second.cell, diceid2: kind.id, level2: level, awakennum2: awakening });
     },
   },
   gift: { merged: (merge) => strengthen(merge, (cells) => merge.side.battle.pick(cells)) },
   sacrifice: {
     merged(merge, die) {
       const { side, result } = merge;
-      side.earn(result, die.n1 * die.level, SpLook.sparks);
+      side.earn(result, die.num1 * die.level, SpLook.sparks);
       strengthen(merge, (cells) =>
         cells.reduce((weakest, cell) => (side.cells[cell]!.level < side.cells[weakest]!.level ? cell : weakest)),
       );
@@ -127,7 +128,7 @@ export const merges = {
       const { rival, cell, die } = struck;
       die.level = Math.min(mostPips, die.level + (merge.side.battle.mode.coop ? 1 : -1));
       rival.free(die);
-      if (die.level > 0) rival.load(die);
+      if (die.level > 0) rival.arm(die);
       else rival.remove(cell);
       Object.assign(merge.reply, { to1: cell, tofightmuzzle: muzzlesOf(rival, [cell]) });
     },
@@ -140,7 +141,7 @@ export const merges = {
       const { rival, cell, die } = struck;
       if (merge.side.battle.mode.coop) {
         die.level = Math.min(mostPips, die.level + 1);
-        rival.load(die);
+        rival.arm(die);
       } else {
         die.marks.tagdice = 1;
       }
@@ -153,7 +154,10 @@ export const merges = {
       merge.reply.totype1 = SideEffect.angel;
       if (!struck) return;
       struck.die.marks.tagfight = 1;
-      struck.die.spell = { strength: merge.side.battle.mode.coop ? die.n1 : -die.n1, until: merge.side.battle.now + die.n2 };
+      struck.die.spell = {
+        strength: merge.side.battle.mode.coop ? die.num1 : -die.num1,
+        until: merge.side.battle.now + die.num2,
+      };
       merge.side.battle.boardChanged();
       merge.reply.to1 = struck.cell;
     },
@@ -163,7 +167,7 @@ export const merges = {
       const struck = merge.side.battle.mode.coop ? undefined : victim(merge);
       merge.reply.totype1 = SideEffect.band;
       if (!struck) return;
-      struck.die.bound = merge.side.battle.now + die.n1;
+      struck.die.boundUntil = merge.side.battle.now + die.num1;
       merge.reply.lockid = [struck.cell];
     },
   },
@@ -171,26 +175,26 @@ export const merges = {
     merged({ side, reply }, die) {
       const [front] = side.targets;
       Object.assign(reply, {
-        totype1: die.awakened ? SideEffect.awakenedBomb : SideEffect.bomb,
-        distance: front?.distance ?? side.battle.mode.path / 2,
+        totype1: die.awakening ? SideEffect.awakenedBomb : SideEffect.bomb,
+        distance: front?.distance ?? side.battle.mode.pathLength / 2,
       });
       if (!front) return;
       const hit = side.monsters.filter(
-        ({ blood, distance }) => blood > 0 && (die.awakened || Math.abs(distance - front.distance) <= 150),
+        ({ blood, distance }) => blood > 0 && (die.awakening || Math.abs(distance - front.distance) <= 150),
       );
-      side.trap(undefined, hit, die.n1 * die.level * timesOf(side, die), die);
+      side.hurtOnPath(undefined, hit, die.num1 * die.level * timesOf(side, die), die);
     },
   },
   rift: {
     merged({ side, reply, result, cell }, die) {
       const { rival, battle } = side;
       battle.tellSides(side, 'CROSS_PVP_DICE_SKILL', { diceid: die.kind.id, id: cell });
-      if (battle.mode.coop) return side.earn(result, die.n1 * 20, SpLook.sparks);
+      if (battle.mode.coop) return side.earn(result, die.num1 * 20, SpLook.sparks);
       if (!rival) return;
-      for (let index = 0; index < die.n1; index++)
-        battle.mode.spawn(rival, battle.tables.monster(gatecrasher), 50 * index).addsp = 0;
-      if (!die.awakened) return;
-      rival.doorUntil = battle.now + die.n2;
+      for (let index = 0; index < die.num1; index++)
+        battle.mode.spawn(rival, battle.config.monster(gatecrasher), 50 * index).addsp = 0;
+      if (!die.awakening) return;
+      rival.doorUntil = battle.now + die.num2;
       Object.assign(reply, { totype1: SideEffect.wildDoor, distance: 0 });
     },
   },
@@ -200,14 +204,14 @@ export const merges = {
       die.level = Math.max(die.level, food.level);
       side.battle.boardChanged();
     },
-    tick: (side, die) => digest(side, die, die.n2),
+    tick: (side, die) => digest(side, die, die.num2),
     aura: byCount,
   },
   swallow: {
     ate: (_side, die) => {
       die.level = Math.min(mostPips, die.level + 1);
     },
-    tick: (side, die) => digest(side, die, die.n1),
+    tick: (side, die) => digest(side, die, die.num1),
   },
   climb: {
     ate: (_side, die) => {
@@ -220,5 +224,5 @@ export const merges = {
 function digest(side: Side, die: Die, time: number) {
   if (die.state !== fedState || side.battle.now < die.born + time) return;
   die.state = 0;
-  side.note(side.cellOf(die), { type: 1 });
+  side.queueChange(side.cellOf(die), { type: 1 });
 }

@@ -1,7 +1,7 @@
 import { BuffTypeEnum, GroundBuffId, mostPips, ShotType } from '../../../src/protocol';
 import type { Monster } from '../monster';
 import type { Shot } from '../shot';
-import type { Affliction } from '../side';
+import type { BuffOptions } from '../side';
 import type { Skill } from './skill';
 
 // What happens where a shot hits.
@@ -9,20 +9,20 @@ import type { Skill } from './skill';
 /** Counts the shot. Every `needed` shots, one is a skill shot. */
 const isSkillShot = (shot: Shot, needed: number) => {
   const { die } = shot;
-  die.memory++;
-  if (die.memory < needed) return false;
-  die.memory = 0;
+  die.counter++;
+  if (die.counter < needed) return false;
+  die.counter = 0;
   shot.fighttype = ShotType.skill;
   return true;
 };
 
 const near = (shot: Shot, radius: number) =>
-  shot.field.monsters.filter((monster) => {
+  shot.targetSide.monsters.filter((monster) => {
     return monster !== shot.target && monster.blood > 0 && Math.abs(monster.distance - shot.target.distance) <= radius;
   });
 
 const behind = (shot: Shot, count: number) =>
-  shot.field.monsters
+  shot.targetSide.monsters
     .filter((monster) => monster !== shot.target && monster.blood > 0 && monster.distance <= shot.target.distance)
     .sort((a, b) => b.distance - a.distance)
     .slice(0, count);
@@ -30,10 +30,10 @@ const behind = (shot: Shot, count: number) =>
 const chance = (shot: Shot, perMille: number) => shot.side.battle.random() * 1000 < perMille + shot.die.kind.boost.luck;
 
 /** A hit that also lays the kind's own effect on its target, and on those around it. */
-function afflict(shot: Shot, num: number, lasting: number, { radius, ...options }: Affliction & { radius?: number } = {}) {
+function hitWithBuff(shot: Shot, num: number, duration: number, { radius, ...options }: BuffOptions & { radius?: number } = {}) {
   const all = radius ? [shot.target, ...near(shot, radius)] : [shot.target];
   const effect = () => {
-    for (const monster of all) shot.side.afflict(monster, shot.die.kind.row.buffid, num, lasting, options);
+    for (const monster of all) shot.side.addBuff(monster, shot.die.kind.row.buffid, num, duration, options);
   };
   shot.hit(shot.target, 1, { effect });
 }
@@ -44,7 +44,7 @@ const splash = (shot: Shot, damage: number, radius: number) => {
   for (const monster of near(shot, radius)) shot.strike(monster, damage);
 };
 
-const more = (bonus: (shot: Shot, target: Monster) => number): Skill => ({
+const bonusDamage = (bonus: (shot: Shot, target: Monster) => number): Skill => ({
   shoot: (shot) => void hit(shot, bonus(shot, shot.target)),
 });
 
@@ -63,88 +63,88 @@ export const shots = {
   splash: {
     shoot(shot) {
       hit(shot);
-      splash(shot, shot.die.n1, 60);
+      splash(shot, shot.die.num1, 60);
     },
   },
   chain: {
     shoot(shot) {
       hit(shot);
-      for (const monster of behind(shot, shot.die.n2 || 2)) shot.strike(monster, shot.die.n1);
+      for (const monster of behind(shot, shot.die.num2 || 2)) shot.strike(monster, shot.die.num1);
     },
   },
-  poison: { shoot: (shot) => afflict(shot, shot.die.n1, 5000, { by: shot.die }) },
-  slow: { shoot: (shot) => afflict(shot, shot.die.n1, 5000, { most: 3 }) },
-  slowArea: { shoot: (shot) => afflict(shot, shot.die.n1, shot.die.n2, { radius: 80 }) },
+  poison: { shoot: (shot) => hitWithBuff(shot, shot.die.num1, 5000, { by: shot.die }) },
+  slow: { shoot: (shot) => hitWithBuff(shot, shot.die.num1, 5000, { most: 3 }) },
+  slowArea: { shoot: (shot) => hitWithBuff(shot, shot.die.num1, shot.die.num2, { radius: 80 }) },
   stun: {
     shoot(shot) {
-      if (chance(shot, shot.die.n1)) afflict(shot, 0, shot.die.n2);
+      if (chance(shot, shot.die.num1)) hitWithBuff(shot, 0, shot.die.num2);
       else hit(shot);
     },
   },
-  boss: more((shot, target) => (target.isBoss ? shot.die.n1 : 0)),
-  random: more((shot) => shot.side.battle.random() * shot.die.n1),
-  opener: more((shot, target) => (target.blood === target.full ? shot.die.n1 : 0)),
-  finisher: more((shot, target) => (target.blood < target.full / 2 ? shot.die.n1 : 0)),
-  opportunist: more((shot, target) => target.buffs.size * shot.die.n1),
-  shatter: more((shot, target) => (hindered.some((type) => target.has(type, shot.time)) ? shot.die.n1 : 0)),
-  sniper: more((shot) => (shot.die.level === mostPips ? shot.die.n1 : 0)),
+  boss: bonusDamage((shot, target) => (target.isBoss ? shot.die.num1 : 0)),
+  random: bonusDamage((shot) => shot.side.battle.random() * shot.die.num1),
+  opener: bonusDamage((shot, target) => (target.blood === target.maxBlood ? shot.die.num1 : 0)),
+  finisher: bonusDamage((shot, target) => (target.blood < target.maxBlood / 2 ? shot.die.num1 : 0)),
+  opportunist: bonusDamage((shot, target) => target.buffs.size * shot.die.num1),
+  shatter: bonusDamage((shot, target) => (hindered.some((type) => target.has(type, shot.time)) ? shot.die.num1 : 0)),
+  sniper: bonusDamage((shot) => (shot.die.level === mostPips ? shot.die.num1 : 0)),
   jackpot: {
     shoot(shot) {
       hit(shot);
-      if (!chance(shot, shot.die.n1)) return;
+      if (!chance(shot, shot.die.num1)) return;
       shot.fighttype = ShotType.skill;
-      shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
+      shot.strike(shot.target, shot.die.num2, { fightskill1: 1 });
     },
   },
   charge: {
     shoot(shot) {
       hit(shot);
-      if (isSkillShot(shot, shot.die.n1)) shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
+      if (isSkillShot(shot, shot.die.num1)) shot.strike(shot.target, shot.die.num2, { fightskill1: 1 });
     },
   },
   linkCharge: {
     shoot(shot) {
       hit(shot);
-      shot.die.memory += shot.die.links - 1;
-      if (isSkillShot(shot, shot.die.n1)) shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
+      shot.die.counter += shot.die.links - 1;
+      if (isSkillShot(shot, shot.die.num1)) shot.strike(shot.target, shot.die.num2, { fightskill1: 1 });
     },
     aura: (side, die) => side.link(die, 1 + side.neighbours(side.cellOf(die)).filter((other) => other.kind === die.kind).length),
   },
   daze: {
     shoot(shot) {
-      if (isSkillShot(shot, shot.die.n1)) afflict(shot, 0, shot.die.n2);
+      if (isSkillShot(shot, shot.die.num1)) hitWithBuff(shot, 0, shot.die.num2);
       else hit(shot);
     },
   },
   double: {
     shoot(shot) {
-      if (!isSkillShot(shot, shot.die.n1)) return void hit(shot);
+      if (!isSkillShot(shot, shot.die.num1)) return void hit(shot);
       // The client shows the sword only for exactly two hits: a monster that walks alone takes both.
       const [next = shot.target] = behind(shot, 1);
-      for (const monster of [shot.target, next]) shot.strike(monster, shot.die.n2);
+      for (const monster of [shot.target, next]) shot.strike(monster, shot.die.num2);
     },
   },
   pop: {
     shoot(shot) {
       const { die, target } = shot;
       const burst = (target.buffs.get(BuffTypeEnum.BUBBLE_BUFF)?.buffnum ?? 0) >= 2;
-      if (!burst) return afflict(shot, 0, 8000, { most: 3 });
+      if (!burst) return hitWithBuff(shot, 0, 8000, { most: 3 });
       shot.fightskill = 1;
       shot.hit(target, 1, { fightskill: 1, effect: () => target.buffs.delete(BuffTypeEnum.BUBBLE_BUFF) });
-      for (const monster of [target, ...near(shot, 60)]) shot.strike(monster, die.n1);
+      for (const monster of [target, ...near(shot, 60)]) shot.strike(monster, die.num1);
     },
   },
-  weaken: { shoot: (shot) => afflict(shot, shot.die.n1, 5000, { weakens: shot.die.n1 }) },
-  weakenArea: { shoot: (shot) => afflict(shot, shot.die.n1, 4000, { radius: 80, weakens: shot.die.n1 }) },
+  weaken: { shoot: (shot) => hitWithBuff(shot, shot.die.num1, 5000, { weakness: shot.die.num1 }) },
+  weakenArea: { shoot: (shot) => hitWithBuff(shot, shot.die.num1, 4000, { radius: 80, weakness: shot.die.num1 }) },
   infect: {
     shoot(shot) {
       const { die, side, target } = shot;
       const ill = (monster: Monster) => {
-        side.afflict(monster, die.kind.row.buffid, die.n1, 5000, { by: die });
+        side.addBuff(monster, die.kind.row.buffid, die.num1, 5000, { by: die });
         const buff = monster.buffs.get(BuffTypeEnum.VIRUS_BUFF);
         if (buff) buff.onDeath = () => cloud(monster);
       };
-      const cloud = (monster: Monster) => side.lay(GroundBuffId.cloud, side.battle.placeOf(monster), 45, 5000, { touch: ill });
+      const cloud = (monster: Monster) => side.lay(GroundBuffId.cloud, side.battle.positionOf(monster), 45, 5000, { touch: ill });
       shot.hit(target, 1, { effect: ill });
     },
   },
@@ -152,9 +152,9 @@ export const shots = {
     shoot(shot) {
       const { die, side, target } = shot;
       const curse = () => {
-        side.afflict(target, die.kind.row.buffid, 0, 5000);
-        const buff = target.buffs.get(side.battle.tables.buff(die.kind.row.buffid)?.type ?? 0);
-        if (buff) buff.onDeath = () => side.explode(target, die.n1, 80, die);
+        side.addBuff(target, die.kind.row.buffid, 0, 5000);
+        const buff = target.buffs.get(side.battle.config.buff(die.kind.row.buffid)?.type ?? 0);
+        if (buff) buff.onDeath = () => side.explode(target, die.num1, 80, die);
       };
       shot.hit(target, 1, { effect: curse });
     },
@@ -162,27 +162,27 @@ export const shots = {
   scatter: {
     shoot(shot) {
       hit(shot);
-      const others = shot.field.monsters.filter((monster) => monster !== shot.target && monster.standing);
-      for (let spark = 0; spark < shot.die.n2 && others.length > 0; spark++) {
+      const others = shot.targetSide.monsters.filter((monster) => monster !== shot.target && monster.isTargetable);
+      for (let spark = 0; spark < shot.die.num2 && others.length > 0; spark++) {
         const [monster] = others.splice(Math.floor(shot.side.battle.random() * others.length), 1);
-        shot.strike(monster, shot.die.n1);
+        shot.strike(monster, shot.die.num1);
       }
     },
   },
   execute: {
     shoot(shot) {
-      if (chance(shot, shot.die.n1)) shot.execute(shot.target, shot.die.kind.row.buffid);
+      if (chance(shot, shot.die.num1)) shot.execute(shot.target, shot.die.kind.row.buffid);
       else hit(shot);
     },
   },
   throwBack: {
     shoot(shot) {
       const { die, side, target } = shot;
-      if (target.isBoss || !chance(shot, die.n1)) return void hit(shot);
+      if (target.isBoss || !chance(shot, die.num1)) return void hit(shot);
       shot.hit(target, 1, {
         effect: () => {
-          side.afflict(target, die.kind.row.buffid, 0, 800);
-          target.distance = Math.max(0, target.distance - die.n2);
+          side.addBuff(target, die.kind.row.buffid, 0, 800);
+          target.distance = Math.max(0, target.distance - die.num2);
         },
       });
     },
@@ -192,9 +192,9 @@ export const shots = {
       const { die, target } = shot;
       if (die.focus !== target) {
         die.focus = target;
-        die.memory = 0;
+        die.counter = 0;
       }
-      hit(shot, Math.min(die.n2, die.memory++ * die.n1));
+      hit(shot, Math.min(die.num2, die.counter++ * die.num1));
     },
   },
   element: {
@@ -202,19 +202,19 @@ export const shots = {
       const { die, side, target } = shot;
       const turn = die.shots % 3;
       const effect = () => {
-        if (turn === 1) side.afflict(target, 1002, die.n2, 3000);
-        else side.afflict(target, 1001, die.n1, 5000, { by: die });
+        if (turn === 1) side.addBuff(target, 1002, die.num2, 3000);
+        else side.addBuff(target, 1001, die.num1, 5000, { by: die });
       };
       shot.hit(target, 1, turn === 0 ? {} : { effect });
-      if (turn === 0) splash(shot, die.n1, 60);
+      if (turn === 0) splash(shot, die.num1, 60);
     },
   },
   share: {
     shoot(shot) {
       hit(shot);
-      shot.strike(shot.target, (shot.target.blood * shot.die.n1) / (shot.target.isBoss ? 10_000 : 1000));
+      shot.strike(shot.target, (shot.target.blood * shot.die.num1) / (shot.target.isBoss ? 10_000 : 1000));
     },
   },
-  critPower: { shoot: (shot) => void shot.hit(shot.target, 1, { critBonus: shot.die.n1 }) },
-  lava: { shoot: (shot) => afflict(shot, shot.die.n1 * shot.die.level, shot.die.n2, { radius: 50, by: shot.die }) },
+  critPower: { shoot: (shot) => void shot.hit(shot.target, 1, { critBonus: shot.die.num1 }) },
+  lava: { shoot: (shot) => hitWithBuff(shot, shot.die.num1 * shot.die.level, shot.die.num2, { radius: 50, by: shot.die }) },
 } satisfies Record<string, Skill>;

@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest';
 import { decode, FightTypeEnum, type Message, MoveType } from '../../../src/protocol';
-import { loadTables } from '../../../src/tables/node';
+import { loadTables } from '../../../src/tables/loadTables';
 import { move, raisePower } from '../playerCommands';
 import { rules } from '../rules';
 import type { Side } from '../side';
@@ -45,7 +45,7 @@ function board(dice: Record<number, [kind: number, pips: number]>, { fighttype =
   };
 }
 
-it('merging dragon dice makes the remaining ones stronger', () => {
+it('strengthens the remaining dragon dice when some of them merge', () => {
   const { actor, die, pass } = board({ 0: [dragon, 1], 1: [dragon, 1], 2: [dragon, 1] });
   const before = die(2).attack;
   move(actor, { type: MoveType.merge, from: 0, to: 1, diceid: dragon, to1: -1, diceid1: 0, level: 0 });
@@ -53,7 +53,7 @@ it('merging dragon dice makes the remaining ones stronger', () => {
   expect(die(2).attack).toBeGreaterThan(before);
 });
 
-it('Mars dice attack faster only while a boss is on the field', () => {
+it('speeds Mars dice up only while a boss is on the field', () => {
   const { side, die, pass } = board({ 0: [mars, 1] });
   const boss = side.battle.bosses.arrive(side, 10021, 1e6, 0);
   pass(rules.step);
@@ -63,7 +63,7 @@ it('Mars dice attack faster only while a boss is on the field', () => {
   expect(die(0).haste).toBe(0);
 });
 
-it('petrified dice are freed when the co-op partner defeats the boss', () => {
+it('frees petrified dice when the co-op partner defeats the boss', () => {
   const { side, die, pass } = board({ 0: [breeze, 1] }, { fighttype: FightTypeEnum.PVE_FIGHT });
   const boss = side.battle.bosses.arrive(side, 10021, 1e6, 0);
   die(0).locked = true;
@@ -94,21 +94,25 @@ it('tells the client about linked cogs, a raven’s count, a sword’s swing and
   expect(cells().filter(({ diceid }) => diceid === raven)).toMatchObject([{ layer: 2 }]);
   expect(shots().find(({ fighttype }) => fighttype === 1)?.listnextattack).toHaveLength(2);
   const wave = shots().find(({ fightskill }) => fightskill === 1)!;
-  expect(wave.listnextattack.filter(({ fightblood }) => fightblood === die(14).n1)).toHaveLength(3);
+  expect(wave.listnextattack.filter(({ fightblood }) => fightblood === die(14).num1)).toHaveLength(3);
 });
 
-it('poison damage counts for the player whose die caused it', () => {
+it('counts poison damage for the player whose die caused it', () => {
   const { side, monster, pass } = board({ 0: [venom, 1] });
   const victim = monster();
   pass(5000);
-  expect(side.damage).toBe(victim.full - victim.blood);
+  expect(side.damage).toBe(victim.maxBlood - victim.blood);
 });
 
 it.each<[string, number, (side: Side) => void]>([
   ['a boss', FightTypeEnum.PVP_FIGHT, (side) => side.spawn(10021, 1e6, 0)],
-  ['the monsters of a partner', FightTypeEnum.PVE_FIGHT, ({ rival, battle }) => rival!.spawn(10010, 1e6, 0, battle.mode.joins)],
-  ['a monster on its second lap', FightTypeEnum.CIRCLE_FIGHT, (side) => side.spawn(10010, 1e6, 0, side.battle.mode.path)],
-])('traps hurt and shields stop %s', (_, fighttype, send) => {
+  [
+    'the monsters of a partner',
+    FightTypeEnum.PVE_FIGHT,
+    ({ rival, battle }) => rival!.spawn(10010, 1e6, 0, battle.mode.joinDistance),
+  ],
+  ['a monster on its second lap', FightTypeEnum.CIRCLE_FIGHT, (side) => side.spawn(10010, 1e6, 0, side.battle.mode.pathLength)],
+])('lets traps hurt and shields stop %s', (_, fighttype, send) => {
   const { side, pass, traps } = board({ 0: [spikes, 6], 1: [engineer, 6], 2: [guardian, 1] }, { fighttype });
   send(side);
   const [monster] = side.pair.flatMap(({ monsters }) => monsters);
@@ -124,7 +128,7 @@ it.each<[string, number, (side: Side) => void]>([
   expect(longest).toBeGreaterThan(1500);
 });
 
-it('an awakened die has stronger critical hits', () => {
+it('gives an awakened die stronger critical hits', () => {
   const sharpness = (awaken: number) => {
     const { monster, pass, shots } = board({ 0: [thunderer, 1], 1: [star, 1] }, { awaken });
     monster();
@@ -143,16 +147,16 @@ it.each([
   ['poison', venom],
   ['the count of a raven', raven],
 ])('makes %s hurt a weakened monster more', (_, kind) => {
-  const damage = (weakens: number) => {
+  const damage = (weakness: number) => {
     const { side, monster, pass } = board({ 0: [kind, 3] });
-    for (const one of [monster(), monster()]) side.afflict(one, 1010, 0, 60_000, { weakens });
+    for (const one of [monster(), monster()]) side.addBuff(one, 1010, 0, 60_000, { weakness });
     pass(15_000);
     return side.damage;
   };
   expect(damage(1000) / damage(0)).toBeCloseTo(2, 1);
 });
 
-it('a trap die with seven pips lays more traps than one with six', () => {
+it('lays more traps for a trap die with seven pips than for one with six', () => {
   const laid = (pips: number) => {
     const { monster, pass, shots } = board({ 0: [1103, pips] });
     monster();
@@ -162,7 +166,7 @@ it('a trap die with seven pips lays more traps than one with six', () => {
   expect(laid(7)).toBeGreaterThan(laid(6));
 });
 
-it('the pips of a die still fire one after the other after a pause', () => {
+it('still fires the pips of a die one after the other after a pause', () => {
   const { monster, pass, shots } = board({ 0: [breeze, 4] });
   pass(2000);
   monster();

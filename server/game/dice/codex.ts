@@ -1,6 +1,6 @@
 import { DataBase, parseRewards } from '../../../src/tables';
 import { type Commands, type RedDots, refuse } from '../feature';
-import { holds, pay } from '../player/items';
+import { amountOf, pay } from '../player/items';
 import type { Player } from '../player/player';
 import { stateOf } from '../player/progress';
 import { claim } from '../rewards';
@@ -35,7 +35,7 @@ export const codexCommands: Commands = {
         const level = comboLevels(player)[type] ?? 1;
         const cost = DataBase.getSyncytiumskill(type, level)?.cost.filter(({ id }) => id > 0) ?? [];
         const maxlevel = DataBase.getTableByName('syncytiumskill').filter((row) => row.type === type).length;
-        return { type, level, maxlevel, rewardlist: cost.map(({ id }) => ({ id, num: holds(player, id) })) };
+        return { type, level, maxlevel, rewardlist: cost.map(({ id }) => ({ id, num: amountOf(player, id) })) };
       }),
       syncy: DataBase.getTableByName('syncytiumdice').map(({ id, dicegroup }) => {
         return { id, status: stateOf(combos, id, owns(player, dicegroup)) };

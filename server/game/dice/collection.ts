@@ -32,7 +32,7 @@ const openAtFirst = 2;
 const baseCritical = 2000;
 
 /**
- * Line-ups that replace the player's own in the first battles: always the one that the guide has just had the player put
+ * Line-ups that replace the player's own in the first battles: always the one that the tutorial has just had the player put
  * together, at levels that they have not reached yet.
  */
 export const trialLineups = [3, 3, 4, 4].map((level) => {

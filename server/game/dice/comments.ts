@@ -1,6 +1,6 @@
 // What players say about dice. No button of the client leads there.
 import { DataBase } from '../../../src/tables';
-import { playersWords } from '../../speech';
+import { playerText } from '../../translation';
 import { type Commands, type Context, refuse } from '../feature';
 import type { Player } from '../player/player';
 
@@ -56,7 +56,7 @@ export const commentCommands: Commands = {
     return { commentlist: from > 0 ? all.slice(from, from + page) : [], type: from > 0 && all.length > from + page ? 1 : 0 };
   },
   COMMENT_ADD({ player, realm }, { id, str }) {
-    const content = playersWords(str);
+    const content = playerText(str);
     const own = commentsOf(player);
     if (!content || content.length > 100) refuse('评论长度不符');
     if (!DataBase.getElementById('dice', id)) refuse('设置无效');

@@ -1,8 +1,8 @@
 import { Currency, type Fields, FightTypeEnum, lineUpSize } from '../../../src/protocol';
-import { playersWords } from '../../speech';
+import { playerText } from '../../translation';
 import { type Commands, type RedDots, refuse } from '../feature';
 import { count } from '../player/counters';
-import { holds, materialsOf, pay, take } from '../player/items';
+import { amountOf, materialsOf, pay, take } from '../player/items';
 import type { Player } from '../player/player';
 import {
   collectionOf,
@@ -31,9 +31,9 @@ const changed = (player: Player, die: OwnedDie) => ({
   dicecriticalstrike: criticalDamage(player),
 });
 
-function upgrade(player: Player, die: OwnedDie, most: boolean) {
+function upgrade(player: Player, die: OwnedDie, toMax: boolean) {
   let steps = 0;
-  for (; steps === 0 || most; steps++) {
+  for (; steps === 0 || toMax; steps++) {
     const cost = nextLevel(die);
     const missing = !cost ? '已达到最高等级' : die.hasnum < cost.consumedice ? '骰子碎片不足' : '';
     if (missing || player.record.gold < cost!.consumegold) {
@@ -66,7 +66,7 @@ export const diceCommands: Commands = {
       bloodyid: chosen[FightTypeEnum.MULTIPLY_FIGHT] ?? 0,
       wordbossid: chosen[FightTypeEnum.WORLDBOSS_FIGHT] ?? 0,
       criticalstrike: criticalDamage(player),
-      unlockarticle: { id: lineupPrice.id, num: holds(player, lineupPrice.id), state: 0 },
+      unlockarticle: { id: lineupPrice.id, num: amountOf(player, lineupPrice.id), state: 0 },
       neednum: lineupPrice.num,
     };
   },
@@ -98,7 +98,7 @@ export const diceCommands: Commands = {
     const width = [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
     if (width === 0 || width > 8) refuse('名称长度不符');
     const group = groupOf(player, lineup);
-    group.groupname = playersWords(name) || refuse('名称长度不符');
+    group.groupname = playerText(name) || refuse('名称长度不符');
     return { name: group.groupname, lineup };
   },
   DICE_GROUP_OPEN({ player }) {
@@ -107,7 +107,7 @@ export const diceCommands: Commands = {
     if (id < 0) refuse('所有阵容均已解锁');
     take(player, lineupPrice.id, lineupPrice.num);
     groups[id].status = 1;
-    player.push('DICE_GROUP_ITEM_CHANGE', { num: holds(player, lineupPrice.id) });
+    player.push('DICE_GROUP_ITEM_CHANGE', { num: amountOf(player, lineupPrice.id) });
     return { diceidlist: groups[id].diceidlist, lineup: id, combinationskillid: combosOf(groups[id].diceidlist) };
   },
   DICE_NEW_CHANGE({ player }, { id }) {
@@ -124,5 +124,5 @@ export const diceDots: RedDots = {
     });
   },
   DICE_GROUP_UNLOCK: ({ player }) =>
-    collectionOf(player).groups.some(({ status }) => status === 0) && holds(player, lineupPrice.id) >= lineupPrice.num,
+    collectionOf(player).groups.some(({ status }) => status === 0) && amountOf(player, lineupPrice.id) >= lineupPrice.num,
 };

@@ -1,7 +1,7 @@
 import { Currency, FaceSource, MoneyType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { own, ownedOf, take, unseenOf } from '../player/items';
+import { addLook, ownedOf, take, unseenOf } from '../player/items';
 import type { Player } from '../player/player';
 
 const { gold, diamond } = Currency;
@@ -31,11 +31,11 @@ const earned: { what: 'skins' | 'emotes'; id: number; isDue: (record: Player['re
 
 /** Grants what has been earned, and returns the skins and emotes marked as new. */
 function newLooks(player: Player) {
-  for (const { what, id, isDue } of earned) if (isDue(player.record)) own(player, what, id);
+  for (const { what, id, isDue } of earned) if (isDue(player.record)) addLook(player, what, id);
   return unseenOf(player);
 }
 
-function see(player: Player, what: 'skins' | 'emotes', id: number) {
+function markSeen(player: Player, what: 'skins' | 'emotes', id: number) {
   const unseen = unseenOf(player);
   unseen[what] = unseen[what].filter((one) => one !== id);
   return unseen[what];
@@ -55,12 +55,12 @@ export const lookCommands: Commands = {
       useexpression: emotes,
     };
   },
-  USER_SKIN_NEW: ({ player }, { id }) => ({ skinnew: see(player, 'skins', id) }),
-  REMOVE_FACE_NEW: ({ player }, { id }) => ({ expressionnew: see(player, 'emotes', id) }),
+  USER_SKIN_NEW: ({ player }, { id }) => ({ skinnew: markSeen(player, 'skins', id) }),
+  REMOVE_FACE_NEW: ({ player }, { id }) => ({ expressionnew: markSeen(player, 'emotes', id) }),
   USER_USE_SKIN({ player }, { id }) {
     if (!ownedOf(player, 'skins').includes(id)) refuse('尚未拥有该皮肤');
     styleOf(player).skin = id;
-    see(player, 'skins', id);
+    markSeen(player, 'skins', id);
     return { useskin: id };
   },
   USER_BUY_SKIN(context, { id }) {

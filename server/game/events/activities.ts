@@ -41,7 +41,7 @@ export function daysAway(player: Player, now: number): number {
 }
 
 /** Counts today as a day on which the player has come. Returns false if it was counted before. */
-export function comeToday(player: Player, now: number): boolean {
+export function countDay(player: Player, now: number): boolean {
   const gifts = calendar(player);
   const today = periodOf(day, now);
   if (gifts.last === today) return false;

@@ -1,6 +1,6 @@
 import { activityPoints, crystal, diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { climb, type Ladder } from '../rewards';
+import { claimRung, type Ladder } from '../rewards';
 import { claimsOf, type Span, secondWeekLeft, spans, startOfWeek, stepsOf, timeLeft } from './event';
 import { goal } from './goals';
 import { type EventTask, finishTask, progressOf } from './tasks';
@@ -38,7 +38,7 @@ const commandsOf = (event: string, span: Span, left: (context: Context) => numbe
       };
     },
     task: (context: Context, { id }: { id: number }) => finishTask(context, event, tasks, id, span),
-    step: (context: Context, { id }: { id: number }) => climb(context, ladder, points(context), done(context), id),
+    step: (context: Context, { id }: { id: number }) => claimRung(context, ladder, points(context), done(context), id),
   };
 };
 

@@ -2,7 +2,7 @@ import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../cont
 import { PassLadder } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { holds, type Item, take } from '../player/items';
+import { amountOf, type Item, take } from '../player/items';
 import { birthdayPassPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
 import { claim } from '../rewards';
@@ -29,7 +29,7 @@ const levels: [free: Item, paid: Item][] = [
 function passOf({ player, realm }: Context) {
   const create = () => ({ level: 1, paid: false, free: [] as number[], extra: [] as number[] });
   const pass = player.periodic('birthdayPass', week, realm.now(), create);
-  while (pass.level < levels.length && holds(player, cake) >= cakesPerLevel) {
+  while (pass.level < levels.length && amountOf(player, cake) >= cakesPerLevel) {
     take(player, cake, cakesPerLevel);
     pass.level++;
   }
@@ -57,7 +57,7 @@ export const birthdayPassCommands: Commands = {
     const { level, paid, free, extra } = passOf(context);
     return {
       crownlevel: level,
-      crownsum: holds(context.player, cake),
+      crownsum: amountOf(context.player, cake),
       crownarticleid: cake,
       needcrown: cakesPerLevel,
       crownisvip: paid ? 1 : 0,
@@ -85,7 +85,7 @@ export const birthdayPassCommands: Commands = {
     if (pass.level === levels.length) refuse('已达到最高等级');
     take(context.player, diamond, levelPrice);
     // The diamonds make up for the cakes that are missing.
-    take(context.player, cake, holds(context.player, cake));
+    take(context.player, cake, amountOf(context.player, cake));
     pass.level++;
   },
 };

@@ -17,7 +17,7 @@ const { PVP_FIGHT, PVE_FIGHT } = FightTypeEnum;
 const chestChance = 0.3;
 
 /** What each bonus asks of a battle. */
-const asks: Record<number, (outcome: Outcome, context: Context) => boolean> = {
+const conditions: Record<number, (outcome: Outcome, context: Context) => boolean> = {
   [Bonus.gold]: ({ won, fighttype }) => won && fighttype !== PVE_FIGHT,
   [Bonus.trophies]: ({ won, fighttype }, context) => won && fighttype === PVP_FIGHT && newcomer(context).left > 0,
   [Bonus.keys]: ({ fighttype }) => fighttype === PVE_FIGHT,
@@ -40,7 +40,7 @@ export function bonusOf(context: Context, outcome: Outcome): Item[] {
   return [Bonus.trophies, bonusToday(context)].flatMap((id) => {
     const row = DataBase.getElementById('activity', id);
     const got = counts[id] ?? 0;
-    if (!row || got >= row.content || !asks[id](outcome, context)) return [];
+    if (!row || got >= row.content || !conditions[id](outcome, context)) return [];
     const { id: article, num } = row.rewardVo;
     counts[id] = got + num;
     const isChest = DataBase.getElementById('article', article)?.isdicechest;

@@ -51,7 +51,7 @@ const daysOf = (context: Context, calendar: string) =>
 const todayOf = (context: Context, calendar: string) => daysOf(context, calendar) % 7;
 const weekOf = (context: Context, calendar: string) => Math.floor(daysOf(context, calendar) / 7);
 
-const signing = (context: Context, calendar: string) =>
+const calendarOf = (context: Context, calendar: string) =>
   context.player.numbered(`calendar ${calendar}`, weekOf(context, calendar), () => ({
     days: [] as number[],
     madeUp: 0,
@@ -59,7 +59,7 @@ const signing = (context: Context, calendar: string) =>
   }));
 
 function signedDays(context: Context, calendar: string) {
-  const { days, madeUp } = signing(context, calendar);
+  const { days, madeUp } = calendarOf(context, calendar);
   const today = todayOf(context, calendar);
   const signinlist = signDays.map((reward, index) => ({
     articlelist: { ...reward, state: days.includes(index) ? claimed : index === today ? ready : 0 },
@@ -76,7 +76,7 @@ const makeUpOf = (claims: { diamonds: number; advert: number }, type: number) =>
 function sign(context: Context, calendar: string, index: number, makeUp: 'diamonds' | 'advert' | undefined, times = 1) {
   const { player, realm } = context;
   if (times > 1) checkAdverts(context);
-  const state = signing(context, calendar);
+  const state = calendarOf(context, calendar);
   const today = todayOf(context, calendar);
   if (!signDays[index] || index > today || state.days.includes(index)) refuse('奖励不可领取');
   if (index < today) {
@@ -91,12 +91,12 @@ function sign(context: Context, calendar: string, index: number, makeUp: 'diamon
 }
 
 function bonusState(context: Context, calendar: string) {
-  const { days, bonus } = signing(context, calendar);
+  const { days, bonus } = calendarOf(context, calendar);
   return stateOf(bonus, 0, days.length >= signDays.length);
 }
 
 const claimBonus = (context: Context, calendar: string) =>
-  claim(context, signing(context, calendar).bonus, 0, bonusState(context, calendar) === ready, [bonusOf(calendar)]);
+  claim(context, calendarOf(context, calendar).bonus, 0, bonusState(context, calendar) === ready, [bonusOf(calendar)]);
 
 /** The eight-day calendar needs more than a week. */
 export const fortnight = 2 * week;
@@ -136,7 +136,7 @@ function slotsOf(context: Context) {
 export function remindToSign(context: Context) {
   const today = periodOf(day, context.realm.now());
   if (!visits(context).includes(today)) visits(context).push(today);
-  const isSigned = signing(context, 'daily').days.includes(todayOf(context, 'daily'));
+  const isSigned = calendarOf(context, 'daily').days.includes(todayOf(context, 'daily'));
   context.player.record.issignin = isSigned || context.player.record.level < 2 ? 0 : 1;
 }
 
@@ -249,7 +249,7 @@ export const untilWeekendEnds = (context: Context) =>
   (sunday - weekday(context.realm)) * day + untilNext(day, context.realm.now());
 
 const canSign = (calendar: string) => (context: Context) =>
-  !signing(context, calendar).days.includes(todayOf(context, calendar)) || bonusState(context, calendar) === RewardState.ready;
+  !calendarOf(context, calendar).days.includes(todayOf(context, calendar)) || bonusState(context, calendar) === RewardState.ready;
 
 export const calendarDots: RedDots = {
   Sign_Tip: canSign('daily'),

@@ -5,7 +5,7 @@ import { drawIndex } from '../../random';
 import { day } from '../clock';
 import type { Context } from '../feature';
 import type { Prize } from '../modes/contest';
-import { grant, holds, type Item, take } from '../player/items';
+import { amountOf, grant, type Item, take } from '../player/items';
 import { claimsOf } from './event';
 
 export interface Chance extends Item {
@@ -59,14 +59,14 @@ export function ticketDraw({ name, ticket, price, atOnce }: { name: string; tick
     isFree: (context: Context) => freeUsed(context).length === 0,
     price,
     atOnce,
-    held: ({ player }: Context): Item => ({ id: ticket, num: holds(player, ticket) }),
+    held: ({ player }: Context): Item => ({ id: ticket, num: amountOf(player, ticket) }),
     costs: (context: Context) =>
       [0, 1].map((type) => ({ id: ticket, type: String(type), consumption: String(costOf(context, type)) })),
     /** Returns how many draws were paid for. */
     pay(context: Context, type: number): number {
       const { player } = context;
       const cost = costOf(context, type);
-      const own = Math.min(cost, holds(player, ticket));
+      const own = Math.min(cost, amountOf(player, ticket));
       take(player, diamond, (cost - own) * price);
       take(player, ticket, own);
       if (cost === 0) freeUsed(context).push(0);

@@ -10,7 +10,7 @@ import { ranksOf } from './event';
 const criticals = newContest({
   name: 'criticals',
   period: week,
-  resident: (trophies) => 2000 + trophies / 4,
+  residentScore: (trophies) => 2000 + trophies / 4,
   title: '暴击榜',
   prizes: [
     { to: 1, items: [{ id: diamond, num: 300 }] },

@@ -2,7 +2,7 @@ import { diamond, diamondChest, goldenChest, ironChest, kingsChest, shovel } fro
 import { faceDown, Quality } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { holds, type Item, take } from '../player/items';
+import { amountOf, type Item, take } from '../player/items';
 import { award, commonPrizes, diceOf, draw, news, plain } from './chance';
 import { claimsOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
@@ -48,12 +48,12 @@ function turn(context: Context, deck: Deck, index: number, pay: () => void) {
 const chests: number[] = [ironChest, goldenChest, diamondChest, kingsChest];
 const fillers = commonPrizes.filter(({ id }) => !chests.includes(id));
 
-const flip = 1000028;
+const flipTicket = 1000028;
 /** Each card costs a little more than the one before. The price of a new deck depends on how many still lie face down. */
 const turnPrice = ({ cards }: Deck) => 80 + 15 * cards.filter(Boolean).length;
 const deckPrice = (deck: Deck) => (isFound(deck) ? 0 : 10 * deck.cards.filter((card) => !card).length);
 const isFound = ({ cards, target }: Deck) => cards.some((card) => card && card.id === target?.id);
-const tasks = tasksFor(flip);
+const tasks = tasksFor(flipTicket);
 
 /** The wish of the lucky cards is a die: half a dozen rare ones are on offer. */
 function wishes(): Item[] {
@@ -87,7 +87,7 @@ export const deckCommands = {
       articlelist: shown(deck),
       needdiamond: turnPrice(deck),
       contents: news(context),
-      freenum: holds(context.player, flip),
+      freenum: amountOf(context.player, flipTicket),
       articleone: deck.target ?? undefined,
       reset: 1,
       resetdiamond: deckPrice(deck),
@@ -96,7 +96,7 @@ export const deckCommands = {
   LOCKY_LUCK_DRAW(context, { id }) {
     const { player } = context;
     const deck = deckOf(context, 'luckyCards');
-    const pay = () => (holds(player, flip) > 0 ? take(player, flip, 1) : take(player, diamond, turnPrice(deck)));
+    const pay = () => (amountOf(player, flipTicket) > 0 ? take(player, flipTicket, 1) : take(player, diamond, turnPrice(deck)));
     const { won } = turn(context, deck, id, pay);
     return { articleone: won[0] };
   },
@@ -129,7 +129,7 @@ export const deckCommands = {
     const deck = deckOf(context, 'underground');
     return {
       number: deck.floor + 1,
-      physical: { id: shovel, num: holds(context.player, shovel) },
+      physical: { id: shovel, num: amountOf(context.player, shovel) },
       rewardlist: shown(deck),
       neednum: digPrice(deck),
       freenum: freeDig(context).length === 0 ? 1 : 0,
@@ -141,7 +141,7 @@ export const deckCommands = {
     const pay = () => {
       const free = freeDig(context);
       if (free.length === 0) free.push(0);
-      else if (holds(player, shovel) > 0) take(player, shovel, 1);
+      else if (amountOf(player, shovel) > 0) take(player, shovel, 1);
       else {
         take(player, diamond, digPrice(deck));
         deck.bought = (deck.bought ?? 0) + 1;

@@ -10,7 +10,7 @@ import {
   star,
   wheelTicket,
 } from '../../../content/tables/itemIds';
-import { BoxReset, DrawKind, noFurtherTier, Quality } from '../../../src/protocol';
+import { BoxPayment, DrawKind, noFurtherTier, Quality } from '../../../src/protocol';
 import { week } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf } from '../modes/contest';
@@ -48,14 +48,14 @@ const goalsFor = (name: string, contest: Contest, goals: readonly DrawGoal[]) =>
 // The wheel: tickets turn it, once or eleven times.
 
 const tickets = ticketDraw({ name: 'turn', ticket: wheelTicket, price: 100, atOnce: 11 });
-const turns = newContest({
+const wheelContest = newContest({
   name: 'wheel',
   period: week,
-  resident: (trophies) => 2 + Math.sqrt(trophies) / 4,
+  residentScore: (trophies) => 2 + Math.sqrt(trophies) / 4,
   title: '欢乐大转盘',
   prizes: drawPrizes,
 });
-const turnGoals = goalsFor('wheel goals', turns, [
+const turnGoals = goalsFor('wheel goals', wheelContest, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '转动转盘5次' },
   { id: 2, num: 20, reward: [{ id: ironChest, num: 3 }], describe: '转动转盘20次' },
   { id: 3, num: 50, reward: [{ id: goldenChest, num: 2 }], describe: '转动转盘50次' },
@@ -66,10 +66,10 @@ const turnGoals = goalsFor('wheel goals', turns, [
 // Mystery boxes: a board that hides its prizes until it is filled anew.
 
 const boxPrice = 100;
-const newBoard = 20;
+const newBoardPrice = 20;
 
 /** What a board hides: always the same kinds of things, and never in the same places. */
-function fill({ realm }: Context): Item[] {
+function hiddenPrizes({ realm }: Context): Item[] {
   const any = (quality: number, count: number, num: number) => {
     const kinds = diceOf(quality);
     return Array.from({ length: count }, () => {
@@ -87,14 +87,14 @@ function fill({ realm }: Context): Item[] {
   return Array.from({ length: prizes.length }, () => prizes.splice(Math.floor(realm.random() * prizes.length), 1)[0]);
 }
 const boxPrizes: Prize[] = [...drawPrizes, { to: 100, items: [{ id: diamond, num: 15 }] }];
-const opened = newContest({
+const boxContest = newContest({
   name: 'boxes',
   period: week,
-  resident: (trophies) => 3 + Math.sqrt(trophies) / 5,
+  residentScore: (trophies) => 3 + Math.sqrt(trophies) / 5,
   title: '幸运盲盒',
   prizes: boxPrizes,
 });
-const boxGoals = goalsFor('box tasks', opened, [
+const boxGoals = goalsFor('box tasks', boxContest, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
   { id: 2, num: 20, reward: [{ id: goldenChest, num: 1 }], describe: '开启20个盲盒' },
   { id: 3, num: 50, reward: [{ id: kingsChest, num: 1 }], describe: '开启50个盲盒' },
@@ -105,7 +105,7 @@ const boxGoals = goalsFor('box tasks', opened, [
 const boardOf = (context: Context) => {
   const { player, realm } = context;
   return player.periodic('boxes', week, realm.now(), () => ({
-    hidden: fill(context),
+    hidden: hiddenPrizes(context),
     open: [] as number[],
     adverts: 2,
     first: true,
@@ -117,7 +117,7 @@ const priceOf = (boxes: number, { first }: { first: boolean }) => (first ? boxes
 
 // The fortune cat: pay some diamonds, get more back; so the stake never counts as spending.
 
-interface Cat {
+interface CatPlay {
   price: number;
   low: number;
   high: number;
@@ -125,7 +125,7 @@ interface Cat {
   money: number;
 }
 
-const cats: Cat[] = [
+const catPlays: CatPlay[] = [
   { price: 0, low: 10, high: 60, money: 0 },
   { price: 50, low: 55, high: 150, money: 0 },
   { price: 100, low: 110, high: 300, money: 6 },
@@ -138,23 +138,24 @@ const catRecord = (name: string, diamonds: number) => `#green${name}#end +${diam
 const othersAtCat = ({ realm }: Context) =>
   realm
     .residents()
-    .slice(0, cats.length)
-    .map(({ record }, index) => catRecord(record.playername, Math.round((cats[index].low + cats[index].high) / 2)));
+    .slice(0, catPlays.length)
+    .map(({ record }, index) => catRecord(record.playername, Math.round((catPlays[index].low + catPlays[index].high) / 2)));
 
 const catCommands = (name: string) => {
   const stateOfCat = ({ player, realm }: Context) =>
     player.periodic(name, week, realm.now(), () => ({ spins: 0, last: 0, records: [] as string[] }));
   const spent = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'week');
-  const timesOf = (context: Context) => cats.filter(({ money }) => money <= spent(context)).length - stateOfCat(context).spins;
+  const timesOf = (context: Context) =>
+    catPlays.filter(({ money }) => money <= spent(context)).length - stateOfCat(context).spins;
   return {
     timesOf,
     info(context: Context) {
       const { spins, last, records } = stateOfCat(context);
-      const cat = cats[Math.min(spins, cats.length - 1)];
+      const cat = catPlays[Math.min(spins, catPlays.length - 1)];
       const money = spent(context);
       return {
         times: timesOf(context),
-        needmoney: cats.find((one) => one.money > money)?.money ?? noFurtherTier,
+        needmoney: catPlays.find((one) => one.money > money)?.money ?? noFurtherTier,
         nowmoney: money,
         lastdiamond: last,
         needdiamond: cat.price,
@@ -166,7 +167,7 @@ const catCommands = (name: string) => {
       const { player, realm } = context;
       const state = stateOfCat(context);
       if (timesOf(context) <= 0) refuse('今日次数已用完');
-      const cat = cats[state.spins];
+      const cat = catPlays[state.spins];
       take(player, diamond, cat.price);
       // Squared, so that large wins are rare.
       const num = cat.low + Math.round((cat.high - cat.low) * realm.random() ** 2);
@@ -196,14 +197,14 @@ export const drawCommands: Commands = {
     const { player, realm } = context;
     const count = tickets.pay(context, type);
     const won = Array.from({ length: count }, () => draw(context, wheelPrizes));
-    addScore(realm, turns, player, count);
+    addScore(realm, wheelContest, player, count);
     const items = won.map((index) => plain(wheelPrizes[index]));
     const [thebreadarticle] = grant(player, [{ id: star, num: count }], realm.random);
     const articlelist = award(context, items);
     return { articlelist, index: count === 1 ? won[0] : -1, thebreadarticle };
   },
   LUCKY_BUY_RANKING_INFO(context) {
-    const { list, score, ranking } = ranksOf(context, turns);
+    const { list, score, ranking } = ranksOf(context, wheelContest);
     return { rankinfo: list, score, ranking };
   },
   LUCKY_BUY_RANK_REWARD: () => ({ rewardlist: prizeTable(drawPrizes) }),
@@ -218,7 +219,7 @@ export const drawCommands: Commands = {
       boxindex: hidden.map((item, index) => (open.includes(index) ? item : { id: 0, num: 0 })),
       oncediamond: boxPrice,
       alldiamond: priceOf(hidden.length - open.length, board),
-      resetdiamond: newBoard,
+      resetdiamond: newBoardPrice,
       islook: adverts > 0 ? 1 : 0,
       isfreereset: isDone ? 1 : 0,
       starttime: startOfWeek(context),
@@ -237,22 +238,22 @@ export const drawCommands: Commands = {
     board.first = false;
     board.open.push(...chosen);
     const rewards = chosen.map((index) => board.hidden[index]);
-    addScore(realm, opened, player, chosen.length);
+    addScore(realm, boxContest, player, chosen.length);
     return { rewards: grant(player, rewards, realm.random), type };
   },
   BLIND_BOX_RESET(context, { type }) {
     const board = boardOf(context);
-    if (type === BoxReset.diamonds) take(context.player, diamond, newBoard);
+    if (type === BoxPayment.diamonds) take(context.player, diamond, newBoardPrice);
     else if (board.open.length < board.hidden.length) {
       checkAdverts(context);
       if (board.adverts === 0) refuse('今日次数已用完');
       board.adverts--;
     }
-    Object.assign(board, { hidden: fill(context), open: [] });
+    Object.assign(board, { hidden: hiddenPrizes(context), open: [] });
     return {};
   },
   BLIND_BOX_RANK_INFO(context) {
-    const { list, score, ranking } = ranksOf(context, opened);
+    const { list, score, ranking } = ranksOf(context, boxContest);
     return { rankinfo: list, score, ranking };
   },
   BLIND_BOX_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(boxPrizes) }),

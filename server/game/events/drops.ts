@@ -4,7 +4,7 @@ import { cakesInChest } from './birthdayPass';
 import { cookiesInChest } from './wishingWell';
 import { wordInChest } from './words';
 
-/** What the events add to an arena or co-operative chest. */
+/** What the events add to an arena or co-op chest. */
 export const eventDrops = (context: Context): Item[] => [
   ...wordInChest(context),
   ...cookiesInChest(context),

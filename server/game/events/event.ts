@@ -3,7 +3,7 @@ import { day, periodOf, periodStart, untilNext, week } from '../clock';
 import type { Context } from '../feature';
 import { boardOf, type Contest } from '../modes/contest';
 import { countOf, type Deed } from '../player/counters';
-import { holds, take } from '../player/items';
+import { amountOf, take } from '../player/items';
 import { type Ladder, rungs } from '../rewards';
 
 /** The time over which an event counts. Newcomers' events use `ever`: they come once and count all that the player has done. */
@@ -23,7 +23,7 @@ export function takeLeftovers({ player, realm }: Context, name: string, ids: rea
   const event = player.part(name, () => ({ week: now }));
   if (event.week === now) return 0;
   event.week = now;
-  const left = ids.map((id) => ({ id, num: holds(player, id) }));
+  const left = ids.map((id) => ({ id, num: amountOf(player, id) }));
   for (const { id, num } of left) take(player, id, num);
   return left.reduce((sum, { num }) => sum + num, 0);
 }
@@ -59,12 +59,12 @@ export const stepsOf = (ladder: Ladder, reached: number, done: readonly number[]
     status: articlelist.state,
   }));
 
-/** The ranking of an event, with the names that different screens have for the same things. */
+/** The ranking of an event. Each row repeats its place and score under every field name that a screen reads. */
 export function ranksOf({ player, realm }: Context, contest: Contest, size?: number) {
   const { rows, score, ranking } = boardOf(realm, contest, player, size);
   const list = rows.map((row) => ({ ...row, ranking: row.place, round: row.score, killranging: row.place, killnum: row.score }));
   return { list, score, ranking };
 }
 
-/** Events that follow what happens in battles. */
-export type Follow = (context: Context, outcome: Outcome) => void;
+/** Called after a battle, for events and honours that count what happened in it. */
+export type BattleHook = (context: Context, outcome: Outcome) => void;

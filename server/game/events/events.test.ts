@@ -2,16 +2,16 @@ import { expect, it } from 'vitest';
 import { ActivityEnum, type commands } from '../../../src/protocol';
 import { takeErrors } from '../../../test/node/errors';
 import { seeded } from '../../random';
-import { player, testWorld, web } from '../../testing';
+import { fetchJson, logInAs, testWorld } from '../../testing';
 import { handlers } from '../features';
-import { giveCarpTicket } from './koi';
+import { giveKoiTicket } from './koi';
 
 const day = 86_400_000;
 
 async function ann() {
   const test = testWorld({ dev: true });
-  const one = await player(test.world, 'ann');
-  await web(test.world, '/dev/give?account=ann&items=1000002:9000');
+  const one = await logInAs(test.world, 'ann');
+  await fetchJson(test.world, '/dev/give?account=ann&items=1000002:9000');
   const diamonds = () => test.world.game.player(one.uid)!.record.diamond;
   return { ...test, ...one, diamonds };
 }
@@ -46,7 +46,7 @@ it.each([
   expect(socket.last('ACTIVITY_MAIN')!.huodonglist.find(({ id }) => id === event)?.timestr).toBe(dates);
 });
 
-it('the calendar pays for each day once, and for a missed day after it is made up for diamonds', async () => {
+it('pays for each day of the calendar once, and for a missed one after it is made up for diamonds', async () => {
   const { clock, socket, diamonds } = await ann();
   const sign = (id: number, type = 0) => {
     socket.send('SIGN_REWARD', { id, type });
@@ -76,7 +76,7 @@ it('the calendar pays for each day once, and for a missed day after it is made u
 const diamondsIn = (rewards: { id: number; num: number }[]) =>
   rewards.reduce((sum, { id, num }) => sum + (id === 1000002 ? num : 0), 0);
 
-it('each mystery box is paid for and opened once, and the diamonds count for the spending rewards', async () => {
+it('sells and opens each mystery box once, and counts the diamonds for the spending rewards', async () => {
   const { socket, diamonds } = await ann();
   const before = diamonds();
   socket.send('BLIND_BOX_GET', { type: 0, id: 4 });
@@ -122,7 +122,7 @@ it('draws the lucky-carp tickets of a day in the evening, then lists and mails t
   const { clock, socket, world, uid } = await ann();
   const { realm } = world.game;
   const player = realm.player(uid)!;
-  for (let ticket = 0; ticket < 60; ticket++) giveCarpTicket({ player, realm }, 6);
+  for (let ticket = 0; ticket < 60; ticket++) giveKoiTicket({ player, realm }, 6);
   const days = () => {
     socket.send('NEW_LUCKY_CHARM_INFO');
     return socket.last('NEW_LUCKY_CHARM_INFO')!.listbrocad;

@@ -1,10 +1,10 @@
 import { expect, it, vi } from 'vitest';
 import { Currency } from '../../../src/protocol';
-import { makeVeteran, player, testWorld, web } from '../../testing';
+import { fetchJson, logInAs, makeVeteran, testWorld } from '../../testing';
 import { day, untilNext, week } from '../clock';
 import { count } from '../player/counters';
-import { holds } from '../player/items';
-import { giveCarpTicket } from './koi';
+import { amountOf } from '../player/items';
+import { giveKoiTicket } from './koi';
 
 const [first, last] = [
   [6, 121],
@@ -13,14 +13,14 @@ const [first, last] = [
 
 it('sells each lucky pack once a day, and the last one only after the first', async () => {
   const { world, clock } = testWorld({ dev: true });
-  const { socket, token } = await player(world, 'ann');
+  const { socket, token } = await logInAs(world, 'ann');
   const states = () => {
     socket.send('LUCKSIGN_INFO');
     const { shop, shop2 } = socket.last('LUCKSIGN_INFO')!.luckshop!;
     return [...shop, ...shop2].map(({ type }) => type);
   };
   const buy = async ([amount, id]: number[]) => {
-    await web(world, `/order?token=${token}&rechargetype=9&amount=${amount}&libaoid=${id}`);
+    await fetchJson(world, `/order?token=${token}&rechargetype=9&amount=${amount}&libaoid=${id}`);
     return states();
   };
   expect(await buy(last)).toEqual([0, 0, 0, 2]);
@@ -32,13 +32,13 @@ it('sells each lucky pack once a day, and the last one only after the first', as
 
 it('turns the words and coins that an event leaves behind into gold', async () => {
   const { world, clock } = testWorld({ dev: true });
-  const { socket, uid } = await player(world, 'ann');
+  const { socket, uid } = await logInAs(world, 'ann');
   const words = () => {
     socket.send('COLLECT_WORDS_INFO');
     return socket.last('COLLECT_WORDS_INFO')!.word.reduce((sum, { num }) => sum + num, 0);
   };
   words();
-  await web(world, '/dev/give?account=ann&items=1000041:3,1000021:4,1000022:10');
+  await fetchJson(world, '/dev/give?account=ann&items=1000041:3,1000021:4,1000022:10');
   expect(words()).toBe(3);
   const { gold } = world.game.player(uid)!.record;
   clock.now += 7 * day;
@@ -49,8 +49,8 @@ it('turns the words and coins that an event leaves behind into gold', async () =
 
 async function visitor(items = '1000002:5000') {
   const { world, clock } = testWorld({ dev: true });
-  const { socket, uid } = await player(world, 'ann');
-  await web(world, `/dev/give?account=ann&items=${items}`);
+  const { socket, uid } = await logInAs(world, 'ann');
+  await fetchJson(world, `/dev/give?account=ann&items=${items}`);
   const { realm } = world.game;
   return { socket, clock, world, realm, ann: realm.player(uid)! };
 }
@@ -65,7 +65,7 @@ it.each([
   vi.spyOn(realm, 'random').mockReturnValue(command === 'WISH_POOL_REWARD' ? 0.99 : 0);
   const after = (type: number) => {
     socket.send(command, { type });
-    return [holds(ann, ticket), ann.record.diamond];
+    return [amountOf(ann, ticket), ann.record.diamond];
   };
   ann.record.diamond = 7 * price - 1;
   expect(after(0)).toEqual([4, 7 * price - 1]);
@@ -94,7 +94,7 @@ it('clears the badges of the birthday wheel when its week is over, and not befor
   expect([badgesAfter(untilNext(week, realm.now()) - 1), badgesAfter(1)]).toEqual([3, 0]);
 });
 
-it('each dig in the underground palace costs more diamonds than the last, until the next floor', async () => {
+it('charges more diamonds for each dig in the underground palace, until the next floor', async () => {
   const { socket, realm } = await visitor();
   // The chest lies under the last card.
   vi.spyOn(realm, 'random').mockReturnValue(0.6);
@@ -107,7 +107,7 @@ it('each dig in the underground palace costs more diamonds than the last, until 
   expect(prices).toEqual([160, 200, 240, 280, 320, 360, 400, 440, 160]);
 });
 
-it('the six wishes of the wishing well can be chosen only once', async () => {
+it('lets a player choose the six wishes of the wishing well only once', async () => {
   const { socket } = await visitor();
   socket.send('WISH_POOL_INFO');
   const ids = socket.last('WISH_POOL_INFO')!.lucklyreward.map(({ id }) => id);
@@ -118,7 +118,7 @@ it('the six wishes of the wishing well can be chosen only once', async () => {
 
 it('draws the lucky-carp tickets even if nobody has opened the event for days', async () => {
   const { socket, clock, realm, ann } = await visitor();
-  for (let ticket = 0; ticket < 200; ticket++) giveCarpTicket({ player: ann, realm }, 6);
+  for (let ticket = 0; ticket < 200; ticket++) giveKoiTicket({ player: ann, realm }, 6);
   clock.now += 5 * day;
   socket.send('LUCKY_CHARM_INFO');
   socket.send('MAIL_HOME');
@@ -143,13 +143,13 @@ it.each([
   expect([await answerOnDay(0), await answerOnDay(30)]).toEqual(['', '活动已结束']);
 });
 
-it('wishes and daily gifts become ready by time online, not by time away', async () => {
+it('counts time online, not time away, towards wishes and daily gifts', async () => {
   const minute = 60_000;
   const { socket, clock, world } = await visitor();
   clock.now += minute;
   socket.drop();
   clock.now += 60 * minute;
-  const back = (await player(world, 'ann')).socket;
+  const back = (await logInAs(world, 'ann')).socket;
   clock.now += minute / 2;
   back.send('WISHING_TREE_INFO');
   back.send('DAILY_LIST');
@@ -164,7 +164,7 @@ it('mails the prizes of the evening draws once, even if the player never opens t
   tomorrow.socket.send('LUCKY_DICE_INFO');
   const { daydice, openday } = tomorrow.socket.last('LUCKY_DICE_INFO')!;
   socket.send('LUCKY_DICE_SELECT_DICE', { id: daydice[openday - 1].dicelist[0] });
-  for (let ticket = 0; ticket < 200; ticket++) giveCarpTicket({ player: ann, realm }, 6);
+  for (let ticket = 0; ticket < 200; ticket++) giveKoiTicket({ player: ann, realm }, 6);
   const lettersAfterADay = () => {
     clock.now += day;
     world.step();
@@ -177,11 +177,11 @@ it('mails the prizes of the evening draws once, even if the player never opens t
   expect(lettersAfterADay()).toEqual(letters);
 });
 
-it('co-op chests drop event words, shown in their reveal, and up to 20 cookies a day', async () => {
+it('puts event words, shown in the reveal, and up to 20 cookies a day into co-op chests', async () => {
   const { socket, ann } = await visitor(`${Currency.key}:9999`);
   socket.send('OPEN_COOP_CHEST', { id: 15 });
   const shown = socket.all('DICE_CHEST_OPEN_INFO').flatMap(({ articlelist }) => articlelist.filter(({ id }) => id === 1000041));
   expect(shown.length).toBeGreaterThan(0);
-  expect(holds(ann, 1000041)).toBe(shown.length);
-  expect(holds(ann, 1000021)).toBe(20);
+  expect(amountOf(ann, 1000041)).toBe(shown.length);
+  expect(amountOf(ann, 1000021)).toBe(20);
 });

@@ -1,5 +1,5 @@
 import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
-import { DiscountDraw, SpecialGiftType } from '../../../src/protocol';
+import { DiscountPayment, SpecialGiftType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, week } from '../clock';
 import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
@@ -14,10 +14,10 @@ export const [discountSection, onceSection] = [26, 27];
 const rows = (section: number) => DataBase.getTableByName('shop').filter(({ shoptype }) => shoptype === section);
 
 /** One pack that is offered to newcomers, and never again. */
-const once = ({ player }: Context) => player.part('onceGift', () => ({ isBought: false }));
+const onceGiftOf = ({ player }: Context) => player.part('onceGift', () => ({ isBought: false }));
 
 export function takeOnceGift(context: Context): boolean {
-  const gift = once(context);
+  const gift = onceGiftOf(context);
   if (gift.isBought || newcomer(context).left <= 0) return false;
   gift.isBought = true;
   return true;
@@ -42,15 +42,15 @@ const threeDays: Item[][] = [
     { id: diamond, num: 30 },
   ],
 ];
-const special = ({ player }: Context) => player.part('threeDays', () => ({ boughtOn: -1, done: [] as number[] }));
+const threeDaysOf = ({ player }: Context) => player.part('threeDays', () => ({ boughtOn: -1, done: [] as number[] }));
 const today = ({ realm }: Context) => periodOf(day, realm.now());
 const isDue = (context: Context, index: number) => {
-  const { boughtOn } = special(context);
+  const { boughtOn } = threeDaysOf(context);
   return boughtOn >= 0 && index in threeDays && today(context) >= boughtOn + index;
 };
 
 export function deliverThreeDays(context: Context, amount: number): boolean {
-  const gift = special(context);
+  const gift = threeDaysOf(context);
   if (gift.boughtOn >= 0 || amount !== threeDaysPrice) return false;
   gift.boughtOn = today(context);
   return true;
@@ -61,13 +61,13 @@ const discounts = [3, 4, 5, 6, 7, 8, 9];
 const draws = 3;
 const drawPrice = 30;
 
-const discount = ({ player, realm }: Context) =>
+const discountOf = ({ player, realm }: Context) =>
   player.periodic('discount', week, realm.now(), () => ({ drawn: -1, draws: 0, bought: [] as number[] }));
 const packsAt = (index: number) =>
   rows(discountSection).filter(({ displaynum, price }) => (Number(displaynum) * 10) / Number(price) === discounts[index]);
 
 export function takeDiscountPack(context: Context, id: number): boolean {
-  const { drawn, bought } = discount(context);
+  const { drawn, bought } = discountOf(context);
   if (bought.includes(id) || !packsAt(drawn).some((row) => row.id === id)) return false;
   bought.push(id);
   return true;
@@ -78,11 +78,13 @@ export const giftCommands: Commands = {
     const [pack] = rows(onceSection);
     const { left } = newcomer(context);
     const reward = pack.giftList.map(({ id, num }) => ({ id, num }));
-    return { onegift: { show: left > 0 ? 1 : 0, state: once(context).isBought ? 1 : 0, shopid: pack.id, cdtime: left, reward } };
+    return {
+      onegift: { show: left > 0 ? 1 : 0, state: onceGiftOf(context).isBought ? 1 : 0, shopid: pack.id, cdtime: left, reward },
+    };
   },
 
   SPECIALGIFT_INFO(context) {
-    const { boughtOn, done } = special(context);
+    const { boughtOn, done } = threeDaysOf(context);
     return {
       type: boughtOn < 0 ? SpecialGiftType.onSale : SpecialGiftType.bought,
       specialgiftreward: threeDays.map((articlelist, index) => ({
@@ -94,10 +96,10 @@ export const giftCommands: Commands = {
       showmoney: `${threeDaysPrice}`,
     };
   },
-  SPECIALGIFT_REWARDS: (context, { id }) => claim(context, special(context).done, id, isDue(context, id), threeDays[id]),
+  SPECIALGIFT_REWARDS: (context, { id }) => claim(context, threeDaysOf(context).done, id, isDue(context, id), threeDays[id]),
 
   LUCKY_DISCOUNT_INFO(context) {
-    const { drawn, draws: made, bought } = discount(context);
+    const { drawn, draws: made, bought } = discountOf(context);
     return {
       discount: drawn < 0 ? discounts.length : drawn,
       discountlist: discounts,
@@ -110,10 +112,10 @@ export const giftCommands: Commands = {
     };
   },
   LUCKY_DISCOUNT_EXTRACT(context, { type }) {
-    const state = discount(context);
+    const state = discountOf(context);
     if (state.draws >= draws) refuse('抽取次数已用完');
     if (state.draws > 0) {
-      if (type === DiscountDraw.advert) checkAdverts(context);
+      if (type === DiscountPayment.advert) checkAdverts(context);
       else take(context.player, diamond, drawPrice);
     }
     state.draws++;
@@ -123,5 +125,5 @@ export const giftCommands: Commands = {
 };
 
 export const giftDots: RedDots = {
-  DISCOUNT_GIFT_TIP_ID: (context) => discount(context).draws === 0,
+  DISCOUNT_GIFT_TIP_ID: (context) => discountOf(context).draws === 0,
 };

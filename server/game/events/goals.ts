@@ -1,21 +1,21 @@
-import { GoTo } from '../../../src/protocol';
+import { Destination } from '../../../src/protocol';
 import type { Deed } from '../player/counters';
 
 /** The shop section that purchase tasks lead to: it has something for every budget. */
 const dailyShop = 3;
 
 const kinds = {
-  battles: ['完成{0}场对战', GoTo.ranked],
-  wins: ['赢得{0}场对战', GoTo.ranked],
-  coops: ['完成{0}场合作', GoTo.coop],
-  summons: ['召唤{0}颗骰子', GoTo.ranked],
-  bosses: ['击败{0}名首领', GoTo.ranked],
-  chests: ['开启{0}个宝箱', GoTo.fight],
-  upgrades: ['升级骰子{0}次', GoTo.dice],
-  awakenings: ['觉醒{0}颗骰子', GoTo.dice],
-  purchases: ['在商城购买{0}件商品', GoTo.shop],
-  logins: ['登录{0}天', GoTo.nowhere],
-  shares: ['分享{0}次游戏', GoTo.nowhere],
+  battles: ['完成{0}场对战', Destination.ranked],
+  wins: ['赢得{0}场对战', Destination.ranked],
+  coops: ['完成{0}场合作', Destination.coop],
+  summons: ['召唤{0}颗骰子', Destination.ranked],
+  bosses: ['击败{0}名首领', Destination.ranked],
+  chests: ['开启{0}个宝箱', Destination.fight],
+  upgrades: ['升级骰子{0}次', Destination.dice],
+  awakenings: ['觉醒{0}颗骰子', Destination.dice],
+  purchases: ['在商城购买{0}件商品', Destination.shop],
+  logins: ['登录{0}天', Destination.nowhere],
+  shares: ['分享{0}次游戏', Destination.nowhere],
 } satisfies { [D in Deed]?: [words: string, goto: number] };
 
 export type GoalKind = keyof typeof kinds;

@@ -1,6 +1,6 @@
 import { crystal, diamond, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DrawDayState } from '../../../src/protocol';
-import { evening, eveningEnds } from '../clock';
+import { evening, eveningEnd } from '../clock';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { sendMail } from '../mail';
 import { prizeTable } from '../modes/contest';
@@ -42,14 +42,14 @@ const tiers: Tier[] = [
   { to: 6, items: [{ id: diamond, num: 80 }] },
   { to: 12, items: [{ id: ironChest, num: 1 }] },
 ];
-const caught = tiers.at(-1)!.to;
+const winnerCount = tiers.at(-1)!.to;
 
 const anyNumber = ({ random }: Realm) => 10_000 + Math.floor(random() * 90_000);
 
 function draw(realm: Realm, round: Round, at: number) {
   for (const { uid } of realm.residents()) round.tickets.push({ uid, number: anyNumber(realm), money: 6, time: at });
   const places = [...round.tickets.keys()];
-  round.winners = Array.from({ length: Math.min(caught, places.length) }, () => {
+  round.winners = Array.from({ length: Math.min(winnerCount, places.length) }, () => {
     return places.splice(Math.floor(realm.random() * places.length), 1)[0];
   });
   for (const [rank, place] of round.winners.entries()) {
@@ -66,30 +66,30 @@ function draw(realm: Realm, round: Round, at: number) {
 const roundsOf = (realm: Realm) => realm.shared<{ rounds: Record<number, Round> }>('carp', () => ({ rounds: {} })).rounds;
 
 /** Draws every round whose evening has come, and forgets those that are no longer shown. */
-export function drawCarp(realm: Realm): void {
-  const book = roundsOf(realm);
+export function drawKoi(realm: Realm): void {
+  const roundsByDay = roundsOf(realm);
   const today = evening(realm.now());
-  for (const number of Object.keys(book).map(Number)) {
-    if (number < today && !book[number].winners) draw(realm, book[number], eveningEnds(number));
-    if (number <= today - shownDays) delete book[number];
+  for (const number of Object.keys(roundsByDay).map(Number)) {
+    if (number < today && !roundsByDay[number].winners) draw(realm, roundsByDay[number], eveningEnd(number));
+    if (number <= today - shownDays) delete roundsByDay[number];
   }
 }
 
 /** The rounds of the last days, the one that still collects tickets at the end. */
 function rounds(realm: Realm) {
-  const book = roundsOf(realm);
+  const roundsByDay = roundsOf(realm);
   const numbers = Array.from({ length: shownDays }, (_, index) => evening(realm.now()) - shownDays + 1 + index);
-  for (const number of numbers) book[number] ??= { tickets: [], winners: null };
-  drawCarp(realm);
+  for (const number of numbers) roundsByDay[number] ??= { tickets: [], winners: null };
+  drawKoi(realm);
   return numbers.map((day) => ({
-    ...book[day],
+    ...roundsByDay[day],
     day,
-    open: book[day].winners ? DrawDayState.drawn : DrawDayState.waiting,
-    opentime: eveningEnds(day),
+    open: roundsByDay[day].winners ? DrawDayState.drawn : DrawDayState.waiting,
+    opentime: eveningEnd(day),
   }));
 }
 
-export function giveCarpTicket({ player, realm }: Context, money: number) {
+export function giveKoiTicket({ player, realm }: Context, money: number) {
   rounds(realm)
     .at(-1)!
     .tickets.push({ uid: player.uid, number: anyNumber(realm), money, time: realm.now() });
@@ -135,7 +135,7 @@ export const koiCommands: Commands = {
       open: round.open,
       opentime: round.opentime,
       thewinning: [0, 1, 2].map((tier) => ({ thewinning1: winnersOf(context.realm, round, tier) })),
-      oneself: ownOf(context, round, caught).map(({ number, money, state, time }) => {
+      oneself: ownOf(context, round, winnerCount).map(({ number, money, state, time }) => {
         return { prizeNumber: String(number), money, state, time };
       }),
     })),

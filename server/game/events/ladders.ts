@@ -4,12 +4,12 @@ import { untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
 import { count, type Deed } from '../player/counters';
-import { climb, hasReadyRung, type Ladder } from '../rewards';
+import { claimRung, hasReadyRung, type Ladder } from '../rewards';
 import {
+  type BattleHook,
   claimsOf,
   countIn,
   endOfWeek,
-  type Follow,
   lastOfWeek,
   ranksOf,
   type Span,
@@ -31,20 +31,20 @@ const prizes: Prize[] = [
 const wins = newContest({
   name: 'wins',
   period: week,
-  resident: (trophies) => 3 + Math.sqrt(trophies) / 3,
+  residentScore: (trophies) => 3 + Math.sqrt(trophies) / 3,
   title: '赢对战得豪礼',
   prizes,
 });
 const banWins = newContest({
   name: 'banWins',
   period: week,
-  resident: (trophies) => Math.sqrt(trophies) / 6,
+  residentScore: (trophies) => Math.sqrt(trophies) / 6,
   title: '对决之王',
   prizes,
 });
-const bosses = newContest({ name: 'bosses', period: week, resident: (trophies) => 4 + Math.sqrt(trophies) / 2 });
+const bosses = newContest({ name: 'bosses', period: week, residentScore: (trophies) => 4 + Math.sqrt(trophies) / 2 });
 
-export const followLadders: Follow = ({ player, realm }, { fighttype, won, room, bosses: beaten }) => {
+export const noteForLadders: BattleHook = ({ player, realm }, { fighttype, won, room, bosses: beaten }) => {
   if (won && !room && fighttype === FightTypeEnum.PVP_FIGHT) addScore(realm, wins, player, 1);
   if (won && !room && fighttype === FightTypeEnum.BAN_FIGHT) addScore(realm, banWins, player, 1);
   if (beaten > 0) addScore(realm, bosses, player, beaten);
@@ -130,7 +130,7 @@ const counted = {
 
 type Counted = keyof typeof counted;
 
-function look(context: Context, name: Counted) {
+function ladderState(context: Context, name: Counted) {
   const { deed, period, ladder } = counted[name];
   const number = countIn(context, deed, period);
   const done = claimsOf(context, name, spans[period]);
@@ -138,15 +138,15 @@ function look(context: Context, name: Counted) {
 }
 
 const info = (name: Counted) => (context: Context) => {
-  const { rewardinfo, number } = look(context, name);
+  const { rewardinfo, number } = ladderState(context, name);
   return { rewardinfo, number, endtime: timeLeft(context, counted[name].period) };
 };
 
-const get =
+const claimStep =
   (name: Counted) =>
   (context: Context, { id }: { id: number }) => {
-    const { ladder, number, done } = look(context, name);
-    return climb(context, ladder, number, done, id);
+    const { ladder, number, done } = ladderState(context, name);
+    return claimRung(context, ladder, number, done, id);
   };
 
 const isRed = (steps: { status: number }[]) => (anyReady(steps) ? 1 : 0);
@@ -166,7 +166,7 @@ function victory(context: Context, contest: Contest, ladder: Ladder) {
 
 function claimVictory(context: Context, contest: Contest, ladder: Ladder, id: number) {
   const { score } = ranksOf(context, contest, 0);
-  const { articlelist } = climb(context, ladder, score, claimsOf(context, contest.name), id);
+  const { articlelist } = claimRung(context, ladder, score, claimsOf(context, contest.name), id);
   return { rewardinfo: articlelist, oldid: ladder[id][1] };
 }
 
@@ -201,9 +201,9 @@ export const ladderCommands: Commands = {
   },
   CARISTMAS_BOSS_GET_REWARD(context, { id, type }) {
     const { score } = ranksOf(context, bosses, 0);
-    if (type !== BossLadder.everybody) return climb(context, forBosses, score, claimsOf(context, 'bosses'), id);
+    if (type !== BossLadder.everybody) return claimRung(context, forBosses, score, claimsOf(context, 'bosses'), id);
     if (score < ownBosses[id]) refuse('奖励不可领取');
-    return climb(context, forAllBosses, beatenByAll(context), claimsOf(context, 'allBosses'), id);
+    return claimRung(context, forAllBosses, beatenByAll(context), claimsOf(context, 'allBosses'), id);
   },
   CARISTMAS_BOSS_REWARD_INFO(context) {
     const { list, score, ranking } = ranksOf(context, bosses);
@@ -211,20 +211,20 @@ export const ladderCommands: Commands = {
   },
 
   RI_CHONG_INFO: info('moneyToday'),
-  RI_CHONG_GET: get('moneyToday'),
+  RI_CHONG_GET: claimStep('moneyToday'),
   LEI_CHONG_INFO: info('moneyOfWeek'),
-  LEI_CHONG_GET: get('moneyOfWeek'),
+  LEI_CHONG_GET: claimStep('moneyOfWeek'),
   RI_XIAO_INFO: info('diamondsToday'),
-  RI_XIAO_GET: get('diamondsToday'),
+  RI_XIAO_GET: claimStep('diamondsToday'),
   LEI_XIAO_INFO: info('diamondsOfWeek'),
-  LEI_XIAO_GET: get('diamondsOfWeek'),
+  LEI_XIAO_GET: claimStep('diamondsOfWeek'),
   NEW_OPENCHEST_INFO: (context) => ({ ...info('firstChests')(context), nums: [...chestPoints.values()] }),
-  NEW_OPENCHEST_GETREWARD: get('firstChests'),
+  NEW_OPENCHEST_GETREWARD: claimStep('firstChests'),
   CHEST_GIFT_INFO: (context) => ({ ...info('chests')(context), nums: [...chestPoints.values()] }),
-  CHEST_GIFT_GETREWARD: get('chests'),
+  CHEST_GIFT_GETREWARD: claimStep('chests'),
 
   CARISTMAS_RECHARGE_INFO(context) {
-    const [today, total] = [look(context, 'tabMoneyToday'), look(context, 'tabMoneyOfWeek')];
+    const [today, total] = [ladderState(context, 'tabMoneyToday'), ladderState(context, 'tabMoneyOfWeek')];
     return {
       rewardlist1: today.rewardinfo,
       rewardlist2: total.rewardinfo,
@@ -236,9 +236,9 @@ export const ladderCommands: Commands = {
     };
   },
   CARISTMAS_RECHARGE_GET: (context, request) =>
-    get(request.type === LadderTab.total ? 'tabMoneyOfWeek' : 'tabMoneyToday')(context, request),
+    claimStep(request.type === LadderTab.total ? 'tabMoneyOfWeek' : 'tabMoneyToday')(context, request),
   HALLOWEEN_INFO(context) {
-    const [today, total] = [look(context, 'tabDiamondsToday'), look(context, 'tabDiamondsOfWeek')];
+    const [today, total] = [ladderState(context, 'tabDiamondsToday'), ladderState(context, 'tabDiamondsOfWeek')];
     return {
       rewardlist: today.rewardinfo.map((step, id) => ({ ...step, id })),
       rewardlist2: total.rewardinfo.map((step, id) => ({ ...step, id })),
@@ -248,7 +248,7 @@ export const ladderCommands: Commands = {
     };
   },
   HALLOWEEN_REWARD_GET: (context, request) =>
-    get(request.type === LadderTab.total ? 'tabDiamondsOfWeek' : 'tabDiamondsToday')(context, request),
+    claimStep(request.type === LadderTab.total ? 'tabDiamondsOfWeek' : 'tabDiamondsToday')(context, request),
 };
 
 const isVictoryReady = (contest: Contest, ladder: Ladder) => (context: Context) =>
@@ -256,7 +256,7 @@ const isVictoryReady = (contest: Contest, ladder: Ladder) => (context: Context) 
 const isStepReady =
   (...names: Counted[]) =>
   (context: Context) =>
-    names.some((name) => anyReady(look(context, name).rewardinfo));
+    names.some((name) => anyReady(ladderState(context, name).rewardinfo));
 
 export const ladderDots: RedDots = {
   Victory_Red: isVictoryReady(wins, forWins),

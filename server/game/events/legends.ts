@@ -5,7 +5,7 @@ import { collectionOf } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
 import type { Item } from '../player/items';
 import { stateOf } from '../player/progress';
-import { claim, climb, hasReadyRung, type Ladder } from '../rewards';
+import { claim, claimRung, hasReadyRung, type Ladder } from '../rewards';
 import { claimsOf, newcomer, spans, stepsOf } from './event';
 
 // Rewards for owning legends, and a line-up that newcomers are told to collect.
@@ -78,7 +78,7 @@ export const legendCommands: Commands = {
     };
   },
   NOVICE_COMBINATION_GET: (context, { id }) =>
-    climb(context, forLineup, ownedOfLineup(context).length, claimsOf(context, 'lineup', spans.ever), id),
+    claimRung(context, forLineup, ownedOfLineup(context).length, claimsOf(context, 'lineup', spans.ever), id),
 };
 
 export const legendDots: RedDots = {

@@ -2,17 +2,17 @@ import { diamondChest, goldenChest, ironChest, kingsChest } from '../../../conte
 import { DrawDayState, PickState, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { seeded } from '../../random';
-import { evening, eveningEnds } from '../clock';
+import { evening, eveningEnd } from '../clock';
 import { anyReady, type Commands, type Realm, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
-import { holds, take } from '../player/items';
+import { amountOf, take } from '../player/items';
 import type { Player } from '../player/player';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
 // Lucky dice: players pick up to four kinds a day, and win if theirs are drawn in the evening.
 
-const pick = 1000013;
-const pickTasks = tasksFor(pick);
+const pickTicket = 1000013;
+const pickTasks = tasksFor(pickTicket);
 const picksADay = 4;
 const { undecided, hit, miss } = PickState;
 const offered = 15;
@@ -66,8 +66,8 @@ export const luckyDiceCommands = {
         day: number,
         dicelist: number < today ? drawnOn(number) : [],
         open: number < today ? DrawDayState.drawn : DrawDayState.waiting,
-        opentime: eveningEnds(number),
-        remainingnum: { id: pick, num: number === today ? holds(player, pick) : 0 },
+        opentime: eveningEnd(number),
+        remainingnum: { id: pickTicket, num: number === today ? amountOf(player, pickTicket) : 0 },
         selectdice: (picks[number] ?? []).map((id) => {
           return { id, num: 1, state: number === today ? undecided : drawnOn(number).includes(id) ? hit : miss };
         }),
@@ -80,7 +80,7 @@ export const luckyDiceCommands = {
     const today = evening(context.realm.now());
     picks[today] ??= [];
     if (!diceOnOffer().includes(id) || picks[today].includes(id) || picks[today].length >= picksADay) refuse('设置无效');
-    take(context.player, pick, 1);
+    take(context.player, pickTicket, 1);
     picks[today].push(id);
     unpaid(context.realm)[context.player.uid] = today;
     return {};
@@ -103,6 +103,6 @@ export const luckyDiceCommands = {
 
 export const luckyDiceDots: RedDots = {
   LUCKY_DICE_COUNT_TIP: ({ player, realm }) =>
-    holds(player, pick) > 0 && (picksOf(player)[evening(realm.now())]?.length ?? 0) < picksADay,
+    amountOf(player, pickTicket) > 0 && (picksOf(player)[evening(realm.now())]?.length ?? 0) < picksADay,
   LUCKY_DICE_TASK_TIP: (context) => anyReady(luckyDiceCommands.LUCKY_DICE_TASK_INFO(context).tasklist),
 };

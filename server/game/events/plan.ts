@@ -1,12 +1,12 @@
 import { activityPoints, diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
-import { firstSpecialTask, GoTo, GrowTaskState, Quality, RewardState } from '../../../src/protocol';
+import { Destination, firstSpecialTask, GrowTaskState, Quality, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
 import { countOf } from '../player/counters';
 import { historyOf, winRate } from '../player/profile';
 import { mostRoundsOf, ready, stateOf } from '../player/progress';
-import { claim, climb, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { claim, claimRung, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { claimsOf, newcomer, newcomerDays, spans } from './event';
 import { type GoalKind, goal } from './goals';
 
@@ -42,7 +42,7 @@ const freeGift = { id: gold, num: 200 };
 const planOf = ({ player }: Context) =>
   player.part('plan', () => ({ tasks: [] as number[], points: [] as number[], free: [] as number[] }));
 const loginClaims = (context: Context) => claimsOf(context, 'plan log-ins', spans.ever);
-const hasComeOn = ({ player, realm }: Context, index: number) => index < countOf(player, realm.now(), 'logins');
+const hasEnoughLogins = ({ player, realm }: Context, index: number) => index < countOf(player, realm.now(), 'logins');
 const packsBought = ({ player }: Context) => player.part<number[]>('planPacks', () => []);
 
 /** The tasks of a day as the window lists them. The special one is done by doing the others. */
@@ -50,7 +50,7 @@ function tasksOf(context: Context, index: number) {
   const { player, realm } = context;
   const own = days[index].map((one) => ({ ...one, tasktype: 0, reached: countOf(player, realm.now(), one.deed) }));
   const reached = own.filter((one) => one.reached >= one.num).length;
-  const words = { describe: `完成今日${own.length}个任务`, goto: GoTo.nowhere, shop: 0 };
+  const words = { describe: `完成今日${own.length}个任务`, goto: Destination.nowhere, shop: 0 };
   const all = { ...words, num: own.length, reached, reward: forAllOfADay, tasktype: firstSpecialTask + index };
   return [...own, all].map(({ num: number, reached, reward, describe, goto, shop, tasktype }, place) => {
     const id = (index + 1) * 10 + place;
@@ -100,7 +100,7 @@ export const planCommands: Commands = {
       activenum: { id: activityPoints, num: reached },
       signreward: loginGifts.map((gift, index) => ({
         ...gift,
-        state: stateOf(loginClaims(context), index, hasComeOn(context, index)),
+        state: stateOf(loginClaims(context), index, hasEnoughLogins(context, index)),
       })),
     };
   },
@@ -110,10 +110,10 @@ export const planCommands: Commands = {
   },
   ACTIVITY_GROWUP_GET_ACTIVE_REWARD(context, { id }) {
     const plan = planOf(context);
-    return climb(context, forPoints, plan.tasks.length * pointsPerTask, plan.points, id);
+    return claimRung(context, forPoints, plan.tasks.length * pointsPerTask, plan.points, id);
   },
   ACTIVITY_GROWUP_GET_SIGN_REWARD: (context, { id }) =>
-    claim(context, loginClaims(context), id, id in loginGifts && hasComeOn(context, id), [loginGifts[id]]),
+    claim(context, loginClaims(context), id, id in loginGifts && hasEnoughLogins(context, id), [loginGifts[id]]),
   ACTIVITY_GROWUP_GET_FREE_REWARD(context, { id }) {
     const earned = days[id] !== undefined && id < newcomer(context).day;
     return claim(context, planOf(context).free, id, earned, [freeGift]);

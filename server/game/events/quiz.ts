@@ -4,21 +4,21 @@ import { day, periodOf, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, newContest, scoreOf } from '../modes/contest';
 import type { Player } from '../player/player';
-import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { claimRung, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { claimsOf, lastOfWeek, ranksOf, startOfWeek } from './event';
 
 /** The daily quiz: ten questions with three answers each, one try. */
-const questions: { title: string; answers: [string, string, string]; right: number }[] = [
-  { title: '一套阵容有几颗骰子？', answers: ['4', '5', '6'], right: 1 },
-  { title: '每位玩家的战场有几格？', answers: ['9', '12', '15'], right: 2 },
-  { title: '骰子最多能合成到几点？', answers: ['6', '7', '9'], right: 1 },
-  { title: '对战开始时有几条命？', answers: ['3', '2', '5'], right: 0 },
-  { title: '合作模式需要几名玩家？', answers: ['4', '3', '2'], right: 2 },
-  { title: '两颗2点的骰子合成后是几点？', answers: ['4', '3', '2'], right: 1 },
-  { title: '普通骰子有几个面？', answers: ['6', '8', '4'], right: 0 },
-  { title: '三颗普通骰子最多掷出几点？', answers: ['12', '15', '18'], right: 2 },
-  { title: '骰子有几种品质？', answers: ['3', '4', '5'], right: 1 },
-  { title: '房间号有几位数字？', answers: ['6', '4', '8'], right: 0 },
+const questions: { title: string; answers: [string, string, string]; correct: number }[] = [
+  { title: '一套阵容有几颗骰子？', answers: ['4', '5', '6'], correct: 1 },
+  { title: '每位玩家的战场有几格？', answers: ['9', '12', '15'], correct: 2 },
+  { title: '骰子最多能合成到几点？', answers: ['6', '7', '9'], correct: 1 },
+  { title: '对战开始时有几条命？', answers: ['3', '2', '5'], correct: 0 },
+  { title: '合作模式需要几名玩家？', answers: ['4', '3', '2'], correct: 2 },
+  { title: '两颗2点的骰子合成后是几点？', answers: ['4', '3', '2'], correct: 1 },
+  { title: '普通骰子有几个面？', answers: ['6', '8', '4'], correct: 0 },
+  { title: '三颗普通骰子最多掷出几点？', answers: ['12', '15', '18'], correct: 2 },
+  { title: '骰子有几种品质？', answers: ['3', '4', '5'], correct: 1 },
+  { title: '房间号有几位数字？', answers: ['6', '4', '8'], correct: 0 },
 ];
 const timeForAll = 2 * 60_000;
 
@@ -28,7 +28,7 @@ const ladder: Ladder = [
   [8, ironChest, 1],
   [10, goldenChest, 1],
 ];
-const contest = newContest({ name: 'quiz', period: day, resident: (trophies) => 3 + Math.min(6, Math.sqrt(trophies) / 12) });
+const contest = newContest({ name: 'quiz', period: day, residentScore: (trophies) => 3 + Math.min(6, Math.sqrt(trophies) / 12) });
 
 /** Clients count whole seconds, and may ask a little early. */
 const tolerance = 1000;
@@ -126,19 +126,19 @@ export const quizCommands: Commands = {
     const run = current(context);
     if (id <= run.next) refuse('已作答');
     if (run.state !== QuizState.running || id !== run.next + 1) refuse('作答时间已到');
-    const { right } = questions[run.next++];
-    if (type === right) {
+    const { correct } = questions[run.next++];
+    if (type === correct) {
       run.right++;
       // The ranking of the day on which the run began is over at midnight.
       if (run.day === periodOf(day, context.realm.now())) addScore(context.realm, contest, context.player, 1);
     }
     // The clock stops with the last answer, not with the next request.
     current(context);
-    return { choiceinedx: type, resultinedx: right };
+    return { choiceinedx: type, resultinedx: correct };
   },
   RIDDLEANSWER_GET_REWARDS(context, { id }) {
     const { right, claimed } = runOf(context);
-    return { rewards: climb(context, ladder, right, claimed, id).articlelist };
+    return { rewards: claimRung(context, ladder, right, claimed, id).articlelist };
   },
 };
 

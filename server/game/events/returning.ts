@@ -24,17 +24,18 @@ const presents: Item[][] = [
 ];
 const forAll: Item[] = [{ id: kingsChest, num: 1 }];
 
-const returnOf = ({ player }: Context) => player.part('return', () => ({ since: 0, days: [] as number[], done: [] as number[] }));
+const welcomeOf = ({ player }: Context) =>
+  player.part('return', () => ({ since: 0, days: [] as number[], done: [] as number[] }));
 
 const today = ({ realm }: Context) => periodOf(day, realm.now());
 const isWelcome = (context: Context) => {
-  const { since, done } = returnOf(context);
+  const { since, done } = welcomeOf(context);
   return since > 0 && today(context) < since + daysOfWelcome && done.length <= presents.length;
 };
 
 /** `absence`: days since the player's last visit. */
 export function welcomeBack(context: Context, absence: number) {
-  const welcome = returnOf(context);
+  const welcome = welcomeOf(context);
   if (absence >= longAbsence) Object.assign(welcome, { since: today(context), days: [], done: [] });
   if (isWelcome(context) && !welcome.days.includes(today(context))) welcome.days.push(today(context));
   context.player.record.segressionSign = isWelcome(context) ? 1 : 0;
@@ -42,7 +43,7 @@ export function welcomeBack(context: Context, absence: number) {
 
 export const returningCommands = {
   REGRESSION_INFO(context) {
-    const { since, days, done } = returnOf(context);
+    const { since, days, done } = welcomeOf(context);
     const state = stateOf(done, giftForAllDays, days.length >= presents.length);
     return {
       sing: presents.map((rewards, index) => ({ day: index + 1, status: stateOf(done, index, index < days.length), rewards })),
@@ -51,7 +52,7 @@ export const returningCommands = {
     };
   },
   REGRESSION_GET(context, { id }) {
-    const { days, done } = returnOf(context);
+    const { days, done } = welcomeOf(context);
     const isForAll = id === giftForAllDays;
     const earned = isWelcome(context) && (isForAll ? days.length >= presents.length : id in presents && id < days.length);
     return claim(context, done, id, earned, isForAll ? forAll : presents[id]);

@@ -1,25 +1,25 @@
 import { expect, it } from 'vitest';
 import type { CommandName, Message, ReplyName } from '../../../src/protocol';
 import {
-  DiscountDraw,
+  DiscountPayment,
   QuizRequest,
   QuizState,
   RED_DOTS,
-  Refresh,
+  RefreshPayment,
   SignClaim,
   StickGift,
   StickPayment,
 } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { inLanguage } from '../../speech';
-import { makeVeteran, player, testWorld, web } from '../../testing';
+import { fetchJson, logInAs, makeVeteran, testWorld } from '../../testing';
+import { inLanguage } from '../../translation';
 import { day, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { count, type Deed } from '../player/counters';
 import { grant } from '../player/items';
-import { followHonours } from '../seasons/honours';
+import { noteForHonours } from '../seasons/honours';
 import { purchase } from '../shop/purchases';
-import { followLadders } from './ladders';
+import { noteForLadders } from './ladders';
 
 const [saturday, monday] = [2, 4];
 
@@ -28,7 +28,7 @@ async function newcomer(weekday = monday) {
   const test = testWorld();
   const { clock, world } = test;
   clock.now += week - (clock.now % week) + weekday * day + day / 2;
-  const { socket, uid } = await player(world, 'ann');
+  const { socket, uid } = await logInAs(world, 'ann');
   const context = { player: world.game.player(uid)!, realm: world.game.realm };
   const ask = <C extends CommandName>(command: C, fields: object = {}) => {
     clock.now += 200;
@@ -55,11 +55,11 @@ it.each([
 
 it('rewards binding an account once, and remembers the binding at the next log-in', async () => {
   const { ask, context, world } = await newcomer();
-  const isBound = async () => (await web(world, '/Index/qorToken?account=ann&password=secret')).data.isbind;
+  const isBound = async () => (await fetchJson(world, '/Index/qorToken?account=ann&password=secret')).data.isbind;
   expect(ask('BIND_AOUNT_REWARD').status).toBe(1);
   context.realm.settings.accountBinding = true;
   expect(await isBound()).toBe(0);
-  const { socket } = await player(world, 'ann');
+  const { socket } = await logInAs(world, 'ann');
   for (const _ of [1, 2]) socket.send('BIND_AOUNT_REWARD');
   expect(socket.all('BIND_AOUNT_REWARD').map(({ status }) => status)).toEqual([0, 1]);
   expect(await isBound()).toBe(1);
@@ -73,7 +73,7 @@ it('opens the chests of the day one after the other, each once', async () => {
   expect(ask('DAILY_LIST')).toMatchObject({ taskboxid: 2, integral: 60, needintegral: 100 });
 });
 
-it('tasks to upgrade or awaken dice count as done when no die is left to improve', async () => {
+it('counts tasks to upgrade or awaken dice as done when no die is left to improve', async () => {
   const { ask, context, world } = await newcomer();
   const statuses = () => [
     ask('DAILY_GET', { id: 5 }).status,
@@ -92,7 +92,7 @@ it('tasks to upgrade or awaken dice count as done when no die is left to improve
   expect(statuses()).toEqual([0, 1, 1]);
 });
 
-it('a claimed achievement is followed by the next of its kind, in the player’s language', async () => {
+it('follows a claimed achievement with the next of its kind, in the player’s language', async () => {
   const { ask, does } = await newcomer();
   const battles = () => ask('ACHIEVE_LIST').dailytasklist.find(({ type }) => type === 1)!;
   does({ battles: 60 });
@@ -104,7 +104,7 @@ it('a claimed achievement is followed by the next of its kind, in the player’s
   expect(battles().status).toBe(2);
 });
 
-it('the growth plan pays a day when all its tasks are done, and sells each pack once, from its day on', async () => {
+it('pays a day of the growth plan when its tasks are done, and sells each pack once, from its day on', async () => {
   const { ask, does, context, clock } = await newcomer();
   const [first, second] = ask('ACTIVITY_GROWUP').seven;
   const whole = first.taks.find(({ tasktype }) => tasktype === 101)!;
@@ -120,7 +120,7 @@ it('the growth plan pays a day when all its tasks are done, and sells each pack 
   expect([buy(first.gift[0]), buy(second.gift[0]), claim(second.taks[0])]).toEqual([false, true, 0]);
 });
 
-it('the newcomers’ awakening event runs from day 8 to day 14', async () => {
+it('runs the newcomers’ awakening event from day 8 to day 14', async () => {
   const { ask, does, clock } = await newcomer();
   does({ awakenings: 3, upgrades: 5, wins: 15, chests: 15 });
   const first = clock.now;
@@ -137,7 +137,7 @@ it('the newcomers’ awakening event runs from day 8 to day 14', async () => {
   ]);
 });
 
-it('the gifts for watching adverts are paid once, and start over when their week ends', async () => {
+it('pays the gifts for watching adverts once, and starts them over when their week ends', async () => {
   const { ask, clock } = await newcomer();
   const seen = [1, 2, 3].map(() => {
     ask('ADVERTISE_CHEST_LOTTERY');
@@ -164,7 +164,7 @@ it('starts weekly tasks over as Monday begins', async () => {
   expect([before, wins(), new Date(clock.now).getDay(), new Date(clock.now).getHours()]).toEqual([3, 0, 1, 0]);
 });
 
-it('a newcomer’s claims outlast the week, and the red dots go out when the newcomer events end', async () => {
+it('keeps a newcomer’s claims beyond the week, and clears the red dots when the newcomer events end', async () => {
   const { ask, does, clock, pass, socket } = await newcomer();
   const isLit = (id: number) => {
     pass(1500);
@@ -186,7 +186,7 @@ it('a newcomer’s claims outlast the week, and the red dots go out when the new
   expect(isLit(RED_DOTS.NOVICELOGIN_TIP_ID)).toBe(false);
 });
 
-it('a newcomer gets one present on each day with a purchase', async () => {
+it('gives a newcomer one present on each day with a purchase', async () => {
   const { ask, context, clock } = await newcomer();
   const present = () => ask('NEW_CONTINUOUS_RECHARGE_LOADING').status;
   for (const days of [1, 2]) {
@@ -197,7 +197,7 @@ it('a newcomer gets one present on each day with a purchase', async () => {
   }
 });
 
-it('only royal chests bought with diamonds count for the chest rewards, king’s chests also for their own', async () => {
+it('counts only royal chests bought with diamonds for the chest rewards, king’s chests also for their own', async () => {
   const { ask, context } = await newcomer();
   const [goldenChest, kingsChest, kingsKey] = [1, 3, 1000034];
   grant(
@@ -215,12 +215,12 @@ it('only royal chests bought with diamonds count for the chest rewards, king’s
   expect([ask('CHEST_GIFT_INFO').number, ask('KING_BOX_INFO').number]).toEqual([110, 1]);
 });
 
-it('the winner’s gifts count only ranked wins, and a mode’s badge only results of that mode', async () => {
+it('counts only ranked wins for the winner’s gifts, and only results of a mode for its badge', async () => {
   const { ask, context } = await newcomer();
   for (const outcome of [{ fighttype: 0 }, { fighttype: 0, room: true }, { fighttype: 5 }, { fighttype: 5 }]) {
-    for (const follow of [followLadders, followHonours]) follow(context, { won: true, ...outcome } as never);
+    for (const follow of [noteForLadders, noteForHonours]) follow(context, { won: true, ...outcome } as never);
   }
-  for (const rounds of [60, 30]) followHonours(context, { fighttype: 1, rounds } as never);
+  for (const rounds of [60, 30]) noteForHonours(context, { fighttype: 1, rounds } as never);
   expect(ask('VICTORY_INFO').victorynum).toBe(1);
   const reached = (badge: number) => ask('HONOR_LIST').honorlist.find(({ id }) => id === badge)?.hasnum;
   expect([reached(10), reached(4)]).toEqual([2, 90]);
@@ -237,12 +237,12 @@ it('refuses all rewards for adverts while adverts are off, and charges for a sec
   const { diamond } = record;
   const claims = [
     ['LUCKSIGN_AD', { type: StickPayment.advert }],
-    ['LUCKY_DISCOUNT_EXTRACT', { type: DiscountDraw.advert }],
+    ['LUCKY_DISCOUNT_EXTRACT', { type: DiscountPayment.advert }],
     ['SIGN_REWARD', { id: 0, type: SignClaim.double }],
     ['ADVERTISE_CHEST_LOTTERY', {}],
     ['FREE_CHEST_OPEN', { id: 1 }],
-    ['SHOP_REFRESH', { type: Refresh.free }],
-    ['SHOP_REFRESH_LIMIT', { type: Refresh.free }],
+    ['SHOP_REFRESH', { type: RefreshPayment.free }],
+    ['SHOP_REFRESH_LIMIT', { type: RefreshPayment.free }],
     ['WATCH_COOPTIMES_AD', {}],
     ['WATCH_VIDEO_SUCCESS', {}],
   ] as const;
@@ -252,7 +252,7 @@ it('refuses all rewards for adverts while adverts are off, and charges for a sec
   expect([ask('LUCKSIGN_AD', { type: 7 }).status, record.diamond]).toEqual([0, diamond - 20]);
 });
 
-it('the quiz clock stops at the last answer, not when the result is opened', async () => {
+it('stops the quiz clock at the last answer, not when the result is opened', async () => {
   const { ask, clock } = await newcomer();
   ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin });
   const begun = clock.now;
@@ -279,7 +279,7 @@ it('offers the daily quiz again after a clock that was weeks ahead is corrected'
   expect(begin()).toBe(0);
 });
 
-it('the advert wheel announces the turn that pays double', async () => {
+it('announces the turn of the advert wheel that pays double', async () => {
   const { ask, clock } = await newcomer();
   const turns = [1, 2, 3].map(() => {
     clock.now += 5 * 60_000;

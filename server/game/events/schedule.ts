@@ -9,24 +9,24 @@ import { isFirstLetterRead } from './letters';
 import { Special, specialsOfWeek, specialToday } from './specials';
 
 /** How long an event still runs; 0 when it does not. */
-type Left = (context: Context) => number;
+type TimeLeft = (context: Context) => number;
 
-const forNewcomers: Left = (context) => newcomer(context).left;
-const thisWeek: Left = ({ realm }) => untilNext(week, realm.now());
-const thisFortnight: Left = ({ realm }) => untilNext(fortnight, realm.now());
-const atWeekends: Left = (context) => (isWeekend(context) ? untilWeekendEnds(context) : 0);
+const forNewcomers: TimeLeft = (context) => newcomer(context).left;
+const thisWeek: TimeLeft = ({ realm }) => untilNext(week, realm.now());
+const thisFortnight: TimeLeft = ({ realm }) => untilNext(fortnight, realm.now());
+const atWeekends: TimeLeft = (context) => (isWeekend(context) ? untilWeekendEnds(context) : 0);
 const isForToday = (context: Context, id: number) => bonusToday(context) === id || specialToday(context.realm) === id;
 const onItsDay =
-  (id: number): Left =>
+  (id: number): TimeLeft =>
   (context) =>
     isForToday(context, id) ? untilNext(day, context.realm.now()) : 0;
 /** The duel ranking counts wins of the ban mode. */
-const withBanMode: Left = (context) => (context.player.record.level >= unlocks.ban.level ? thisWeek(context) : 0);
-const afterFirstLetter: Left = (context) => (isFirstLetterRead(context) ? thisWeek(context) : 0);
-const each = (left: Left, ...names: ActivityName[]) => names.map((name) => [ActivityEnum[name], left] as const);
+const withBanMode: TimeLeft = (context) => (context.player.record.level >= unlocks.ban.level ? thisWeek(context) : 0);
+const afterFirstLetter: TimeLeft = (context) => (isFirstLetterRead(context) ? thisWeek(context) : 0);
+const each = (left: TimeLeft, ...names: ActivityName[]) => names.map((name) => [ActivityEnum[name], left] as const);
 
 /** The events that this server holds, by their ids in the activity table: presents first, then games, then offers. */
-export const schedule = new Map<number, Left>([
+export const schedule = new Map<number, TimeLeft>([
   ...each(
     forNewcomers,
     'Activity_GrowUp',
@@ -107,7 +107,7 @@ export function lengthOf(context: Context, id: number) {
 export const isRunning = (context: Context, id: number) => (schedule.get(id)?.(context) ?? 0) > 0;
 
 /** The claim commands of the events that come to an end: unclaimed rewards lapse with them. */
-const payingIn: { [A in ActivityName]?: CommandName[] } = {
+const claimCommandsOf: { [A in ActivityName]?: CommandName[] } = {
   Activity_Weekend_Sign: ['WEEKEND_SING_GET_REWARD', 'WEEKEND_SING_BOUND_GET_REWARD'],
   Activity_GrowUp: [
     'ACTIVITY_GROWUP_GET_TASK_REWARD',
@@ -126,7 +126,7 @@ const payingIn: { [A in ActivityName]?: CommandName[] } = {
 
 /** The same commands, but those that pay are refused while their event does not run. */
 export function whileRunning(commands: Commands): Commands {
-  const guarded = Object.entries(payingIn).flatMap(([activity, names]) =>
+  const guarded = Object.entries(claimCommandsOf).flatMap(([activity, names]) =>
     names.map((name) => {
       const handler = (context: Context, request: never) =>
         isRunning(context, ActivityEnum[activity as ActivityName]) ? commands[name]?.(context, request) : refuse('活动已结束');

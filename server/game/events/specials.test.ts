@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { enter, player, testWorld, web } from '../../testing';
+import { enter, fetchJson, logInAs, testWorld } from '../../testing';
 import { day } from '../clock';
 import { weekday } from './calendars';
 
@@ -7,8 +7,8 @@ const [monday, tuesday, wednesday, thursday, friday] = [1, 2, 3, 4, 5];
 
 async function ann() {
   const { world, clock, pass } = testWorld({ dev: true });
-  const { socket, token, uid, match } = await player(world, 'ann');
-  await web(world, '/dev/give?account=ann&items=1000002:9000');
+  const { socket, token, uid, match } = await logInAs(world, 'ann');
+  await fetchJson(world, '/dev/give?account=ann&items=1000002:9000');
   const { record } = world.game.player(uid)!;
   const goTo = (next: number) => {
     do clock.now += day;
@@ -27,11 +27,11 @@ async function ann() {
     await act();
     return record.diamond - before;
   };
-  const topUp = () => gainOf(() => web(world, `/order?token=${token}&rechargetype=0&amount=30&libaoid=0`));
+  const topUp = () => gainOf(() => fetchJson(world, `/order?token=${token}&rechargetype=0&amount=30&libaoid=0`));
   return { world, socket, uid, match, pass, record, goTo, listed, shop, gainOf, topUp };
 }
 
-it('a royal chest costs what the shop shows, with discounts for newcomers and on the sale day', async () => {
+it('sells a royal chest for the price shown, with discounts for newcomers and on the sale day', async () => {
   const { socket, goTo, listed, shop, gainOf } = await ann();
   const offer = async () => [
     [16, 53].filter(listed),
@@ -45,7 +45,7 @@ it('a royal chest costs what the shop shows, with discounts for newcomers and on
   expect(await offer()).toEqual([[], 10, -250]);
 });
 
-it('Tuesday doubles every top-up without using up the first-purchase bonus, and Thursday pays a rebate', async () => {
+it('doubles top-ups on Tuesday without using up the first-purchase bonus, and pays a rebate on Thursday', async () => {
   const { socket, goTo, listed, shop, topUp } = await ann();
   goTo(tuesday);
   expect([listed(12)?.isopen, shop().diamondlist[0].activitedouble]).toEqual([1, 0]);
@@ -58,7 +58,7 @@ it('Tuesday doubles every top-up without using up the first-purchase bonus, and 
   expect(socket.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '充值返利')).toHaveLength(2);
 });
 
-it('monsters wear costumes only on their event day', async () => {
+it('dresses the monsters up only on their event day', async () => {
   const { world, uid, match, goTo, pass } = await ann();
   const lookOn = async (day: number) => {
     goTo(day);
@@ -73,9 +73,9 @@ it('monsters wear costumes only on their event day', async () => {
 
 it('shows the poster of the offer at the first log-in of a day', async () => {
   const { world, record, goTo } = await ann();
-  await web(world, '/dev/give?account=ann&items=1000004:9000');
+  await fetchJson(world, '/dev/give?account=ann&items=1000004:9000');
   const posterAtLogIn = async () => {
-    await player(world, 'ann');
+    await logInAs(world, 'ann');
     return record.upactivityshopid;
   };
   goTo(monday);

@@ -39,14 +39,14 @@ export function giveMoneyBack({ player, realm }: Context, amount: number) {
 const seenOffers = ({ player }: Context) => player.part<number[]>('seenOffers', () => []);
 const isUnseen = (offer: number) => (context: Context) => !seenOffers(context).includes(offer);
 
-const see = (offer: number) => (context: Context) => {
+const markSeen = (offer: number) => (context: Context) => {
   if (isUnseen(offer)(context)) seenOffers(context).push(offer);
   return {};
 };
 
 export const specialCommands: Commands = {
-  NEW_DISCOUNT_TIPS: see(Special.firstDiamonds),
-  NEW_BOX_TIPS: see(Special.firstChests),
+  NEW_DISCOUNT_TIPS: markSeen(Special.firstDiamonds),
+  NEW_BOX_TIPS: markSeen(Special.firstChests),
 };
 
 export const specialDots: RedDots = {

@@ -16,7 +16,7 @@ const grades: Item[][] = [
   [{ id: gold, num: 800 }],
   [{ id: gold, num: 400 }],
 ];
-const secondStick = 20;
+const secondStickPrice = 20;
 const freeBox = { id: gold, num: 200 };
 
 const sticksOf = ({ player, realm }: Context) =>
@@ -66,7 +66,7 @@ export const stickCommands: Commands = {
       rewardtype: stick && !claimed.includes(drawn) ? RewardState.ready : RewardState.claimed,
       luckshop: {
         ...luckyShelves(context),
-        expendDiamond: secondStick,
+        expendDiamond: secondStickPrice,
         freebox: { ...freeBox, state: stateOf(claimed, 0, true) },
       },
       endtime: untilNext(day, context.realm.now()),
@@ -88,7 +88,7 @@ export const stickCommands: Commands = {
     const sticks = sticksOf(context);
     if (sticks.open || sticks.drawn >= sticksADay) refuse('今日次数已用完');
     if (type === StickPayment.advert) checkAdverts(context);
-    else take(context.player, diamond, secondStick);
+    else take(context.player, diamond, secondStickPrice);
     sticks.open = true;
     return {};
   },

@@ -4,7 +4,7 @@ import { day, periodOf, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
 import { countOf } from '../player/counters';
 import { stateOf } from '../player/progress';
-import { claim, climb, hasReadyRung, type Ladder } from '../rewards';
+import { claim, claimRung, hasReadyRung, type Ladder } from '../rewards';
 import { claimsOf, countIn, endOfWeek, newcomer, spans, startOfWeek, stepsOf } from './event';
 
 // Rewards for days with a purchase, and for the king's chests that were bought.
@@ -34,13 +34,13 @@ const forDays: [Ladder, Ladder] = [
 /** For newcomers: a present on every day with a purchase, and a big one after enough of these days. */
 const dailyGift = { id: diamond, num: 20 };
 const luxury = { day: 7, rewards: [{ id: kingsChest, num: 1 }] };
-const heavenly = [
+const weeklyGift = [
   { id: diamond, num: 66 },
   { id: ironChest, num: 1 },
   { id: gold, num: 1888 },
 ];
 
-const forRoyals: Ladder = [
+const forKingsChests: Ladder = [
   [1, gold, 1000],
   [5, diamond, 50],
   [10, goldenChest, 2],
@@ -70,57 +70,57 @@ const rungsOf = (ladder: Ladder, days: number, done: number[]) =>
 const entries = (context: Context, gear: number) =>
   rungsOf(forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`));
 
-const today = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'day');
+const moneyToday = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'day');
 const hasPaidThisWeek = (context: Context) => countIn(context, 'money', 'week') > 0;
-const royals = ({ player, realm }: Context) => countOf(player, realm.now(), 'kingsChests', 'week');
+const kingsChestsBought = ({ player, realm }: Context) => countOf(player, realm.now(), 'kingsChests', 'week');
 
 export const topUpCommands = {
   CONTINUOUS_RECHARGE_INFO: (context) => ({
     continone: entries(context, 0),
     contintwo: entries(context, 1),
-    daymoney: today(context),
+    daymoney: moneyToday(context),
     gear: gears[0],
     gear2: gears[1],
   }),
   CONTINUOUS_RECHARGE_GETREWARD(context, { id, type }) {
     const gear = type === StreakTier.second ? 1 : 0;
     const index = forDays[gear].findIndex(([days]) => days === id);
-    return climb(context, forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`), index);
+    return claimRung(context, forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`), index);
   },
   NEW_CONTINUOUS_RECHARGE_INFO: (context) => ({
     continone: rungsOf(forDays[0], firstDaysOf(context).length, firstClaims(context, 'days')),
-    daymoney: today(context),
-    reward: { ...dailyGift, state: stateOf(claimsOf(context, 'top-up gift', day), 0, today(context) > 0) },
+    daymoney: moneyToday(context),
+    reward: { ...dailyGift, state: stateOf(claimsOf(context, 'top-up gift', day), 0, moneyToday(context) > 0) },
     daynum: firstDaysOf(context).length,
     othercontinone: { ...luxury, status: stateOf(firstClaims(context, 'luxury'), 0, isLuxuryEarned(context)) },
   }),
   NEW_CONTINUOUS_RECHARGE_GET(context, { id, type }) {
     if (type === StreakRung.luxury)
       return claim(context, firstClaims(context, 'luxury'), 0, isLuxuryEarned(context), luxury.rewards);
-    return climb(context, forDays[0], firstDaysOf(context).length, firstClaims(context, 'days'), id);
+    return claimRung(context, forDays[0], firstDaysOf(context).length, firstClaims(context, 'days'), id);
   },
   NEW_CONTINUOUS_RECHARGE_LOADING: (context) =>
-    claim(context, claimsOf(context, 'top-up gift', day), 0, today(context) > 0, [dailyGift]),
+    claim(context, claimsOf(context, 'top-up gift', day), 0, moneyToday(context) > 0, [dailyGift]),
 
   /** A gift for whoever has bought anything this week. */
   GOOD_INFO(context) {
-    return { articlelist: heavenly, oldid: stateOf(claimsOf(context, 'heavenly'), 0, hasPaidThisWeek(context)) };
+    return { articlelist: weeklyGift, oldid: stateOf(claimsOf(context, 'heavenly'), 0, hasPaidThisWeek(context)) };
   },
-  GOOD_GET_REWARD: (context) => claim(context, claimsOf(context, 'heavenly'), 0, hasPaidThisWeek(context), heavenly),
+  GOOD_GET_REWARD: (context) => claim(context, claimsOf(context, 'heavenly'), 0, hasPaidThisWeek(context), weeklyGift),
 
   KING_BOX_INFO: (context) => ({
-    rewardlist: stepsOf(forRoyals, royals(context), claimsOf(context, 'royals')),
+    rewardlist: stepsOf(forKingsChests, kingsChestsBought(context), claimsOf(context, 'royals')),
     begintime: startOfWeek(context),
     endtime: endOfWeek(context),
-    number: royals(context),
+    number: kingsChestsBought(context),
   }),
   KING_BOX_GET_REWARD: (context, { id }) => ({
-    reward: climb(context, forRoyals, royals(context), claimsOf(context, 'royals'), id).articlelist,
+    reward: claimRung(context, forKingsChests, kingsChestsBought(context), claimsOf(context, 'royals'), id).articlelist,
   }),
 } satisfies Commands;
 
 export const topUpDots: RedDots = {
-  FESTIVAL_TIP: (context) => hasReadyRung(forRoyals, royals(context), claimsOf(context, 'royals')),
+  FESTIVAL_TIP: (context) => hasReadyRung(forKingsChests, kingsChestsBought(context), claimsOf(context, 'royals')),
   CONTINUOUS_RECHARGE_FIREST_TIP_ID: (context) => anyReady(entries(context, 0)),
   CONTINUOUS_RECHARGE_SECOND_TIP_ID: (context) => anyReady(entries(context, 1)),
   NEW_CONTINUOUS_TIP(context) {

@@ -3,8 +3,8 @@ import { RewardState } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, newContest, prizeTable, scoreOf } from '../modes/contest';
-import { holds, type Item, take } from '../player/items';
-import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { amountOf, type Item, take } from '../player/items';
+import { claimRung, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { torchPacks } from '../shop/torches';
 import { award, commonPrizes, draw, drawPrizes, news, plain, ticketDraw, wheelPrizes } from './chance';
 import { claimsOf, ranksOf, takeLeftovers } from './event';
@@ -16,7 +16,7 @@ const torches = ticketDraw({ name: 'torch', ticket: torch, price: 30, atOnce: 10
 const contest = newContest({
   name: 'treasure',
   period: week,
-  resident: (trophies) => 4 + Math.sqrt(trophies) / 3,
+  residentScore: (trophies) => 4 + Math.sqrt(trophies) / 3,
   title: '秘境探宝',
   prizes: drawPrizes,
 });
@@ -101,10 +101,10 @@ export const treasureCommands = {
       rewards: [articlelist],
     })),
   }),
-  SEEKING_COUNTREWATDS_GET: (context, { id }) => climb(context, ladder, explored(context), claimsOf(context, 'explored'), id),
+  SEEKING_COUNTREWATDS_GET: (context, { id }) => claimRung(context, ladder, explored(context), claimsOf(context, 'explored'), id),
 
   YEAR_TURNT_INFO: (context) => ({
-    ticket: holds(context.player, badge),
+    ticket: amountOf(context.player, badge),
     rewards: wheel.map((prize, index) => ({
       ...prize,
       state: wonBefore(context).includes(index) ? RewardState.claimed : RewardState.waiting,
@@ -135,6 +135,6 @@ export const treasureCommands = {
 export const treasureDots: RedDots = {
   SEEK_TREASURE_TIP_ID: (context) => torches.isFree(context) || stages.some((_, stage) => spinsLeft(context, stage) > 0),
   TREASUR_REWARD_TIP_ID: (context) => hasReadyRung(ladder, explored(context), claimsOf(context, 'explored')),
-  YEALTURN_EXTRACT_TIP_ID: ({ player }) => holds(player, badge) > 0,
+  YEALTURN_EXTRACT_TIP_ID: ({ player }) => amountOf(player, badge) > 0,
   YEALTURN_TASK_TIP_ID: (context) => anyReady(treasureCommands.YEAR_TURNT_TASKLIST(context).tasks),
 };

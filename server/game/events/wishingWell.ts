@@ -19,7 +19,7 @@ import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
 import { addScore, newContest } from '../modes/contest';
-import { grant, holds, type Item, take } from '../player/items';
+import { amountOf, grant, type Item, take } from '../player/items';
 import { type Chance, diceOf, draw, drawPrizes, news, plain, ticketDraw } from './chance';
 import { endOfWeek, ranksOf, startOfWeek, takeLeftovers } from './event';
 
@@ -54,7 +54,7 @@ const wellPrizes = (): Chance[] => {
 const contest = newContest({
   name: 'wishes',
   period: week,
-  resident: (trophies) => 2 + Math.sqrt(trophies) / 4,
+  residentScore: (trophies) => 2 + Math.sqrt(trophies) / 4,
   title: '许愿池',
   prizes: drawPrizes,
 });
@@ -122,7 +122,7 @@ const shopOf = (context: Context) => ({
   shoplist2: shelf(context, star),
   remainingtime: untilNext(week, context.realm.now()),
 });
-const coinsOf = ({ player }: Context) => [cookie, star].map((id) => ({ id, num: holds(player, id) }));
+const coinsOf = ({ player }: Context) => [cookie, star].map((id) => ({ id, num: amountOf(player, id) }));
 
 function exchange(context: Context, id: number, count: number) {
   const { player, realm } = context;

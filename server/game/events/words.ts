@@ -3,10 +3,10 @@ import { WordReminder } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
-import { grant, holds, type Item, take } from '../player/items';
+import { amountOf, grant, type Item, take } from '../player/items';
 import { takeLeftovers } from './event';
 
-// Words: arena and co-operative chests drop them, and a whole saying buys a box.
+// Words: arena and co-op chests drop them, and a whole saying buys a box.
 
 const words = [1000041, 1000042, 1000043, 1000044];
 const boxes = [
@@ -43,7 +43,7 @@ export const wordCommands = {
         order: boxid,
         status: silenced(context).boxes.includes(boxid) ? WordReminder.off : WordReminder.on,
       })),
-      word: words.map((id) => ({ id, num: holds(context.player, id) })),
+      word: words.map((id) => ({ id, num: amountOf(context.player, id) })),
       endtime: untilNext(week, context.realm.now()),
     };
   },
@@ -58,7 +58,7 @@ export const wordCommands = {
     const { box, needs, times } = boxes.find(({ boxid }) => boxid === id) ?? refuse('商品不存在');
     const count = exchanged(context)[id] ?? 0;
     if (count >= times) refuse('商品已售出');
-    if (needs.some((word) => holds(player, words[word]) < 1)) refuse('道具不足');
+    if (needs.some((word) => amountOf(player, words[word]) < 1)) refuse('道具不足');
     for (const word of needs) take(player, words[word], 1);
     exchanged(context)[id] = count + 1;
     return { articlelist: grant(player, [box], realm.random) };
@@ -71,6 +71,6 @@ export const wordDots: RedDots = {
       .COLLECT_WORDS_INFO(context)
       .box.some(
         ({ num, status, exchangeword }) =>
-          num > 0 && status === WordReminder.on && exchangeword.every((word) => holds(context.player, word.id) >= word.num),
+          num > 0 && status === WordReminder.on && exchangeword.every((word) => amountOf(context.player, word.id) >= word.num),
       ),
 };

@@ -16,14 +16,14 @@ interface Invitation {
 }
 
 /** Invitations to a battle that wait for an answer, by sender. A new one replaces the sender's last. */
-const open = new Map<Player, Invitation>();
+const pending = new Map<Player, Invitation>();
 /** Invitations that ended while the invited player was disconnected. Their client may still show them. */
 const endedUnheard = new WeakMap<Player, Invitation>();
 let lastId = 0;
-const patience = 60_000;
+const answerTime = 60_000;
 const busy = '对方正忙，请稍后再试';
 
-/** Refuses if the two cannot fight now, with a text for the first. */
+/** Refuses if the two cannot fight now. The text is written for `player`. */
 function checkReady(realm: Realm, player: Player, other: Player) {
   if (!areFriends(player, other)) refuse('对方不是你的好友');
   if (absenceOf(realm, other) !== undefined) refuse('对方不在线');
@@ -37,7 +37,7 @@ function fighter(realm: Realm, player: Player, fighttype: number, group: number)
 }
 
 /** Makes a resident as strong as the opponents whom the player would be matched with, so that they grow together. */
-function equal(realm: Realm, friend: Combatant, player: Combatant, fighttype: number) {
+function matchStrength(realm: Realm, friend: Combatant, player: Combatant, fighttype: number) {
   const { dice, criticalDamage, comboSkills, botSkill } = opponentOf(realm, player, fighttype);
   return { ...friend, dice, criticalDamage, comboSkills, botSkill };
 }
@@ -51,24 +51,25 @@ function show({ id, from, to, fighttype, group }: Invitation) {
 export function invite(realm: Realm, from: Player, to: Player, fighttype: number, group: number) {
   checkReady(realm, from, to);
   fighter(realm, from, fighttype, group);
-  const crossed = open.get(to);
+  const crossed = pending.get(to);
   if (crossed?.to === from) {
-    // Both have invited each other. A client takes neither a battle nor an invitation before the answer to its own request.
+    // Both have invited each other. Clients ignore a battle or an invitation that comes before the answer to their own request,
+    // so it is sent afterwards.
     const isAgreed = crossed.fighttype === fighttype;
-    realm.after(0, () => open.get(to) === crossed && (isAgreed ? accept(realm, crossed, group) : show(crossed)));
+    realm.after(0, () => pending.get(to) === crossed && (isAgreed ? accept(realm, crossed, group) : show(crossed)));
     return isAgreed ? undefined : { status: 1, info: busy };
   }
   if (socialOf(to).noInvitations) refuse('对方拒绝对战邀请');
   // A client shows one invitation at a time.
-  if (open.has(to) || (invitationTo(to)?.from ?? from) !== from) refuse(busy);
+  if (pending.has(to) || (invitationTo(to)?.from ?? from) !== from) refuse(busy);
   withdraw(from);
   const invitation = { id: ++lastId, from, to, fighttype, group };
-  open.set(from, invitation);
+  pending.set(from, invitation);
   show(invitation);
-  realm.after(patience, () => {
-    if (open.get(from) === invitation) withdraw(from);
+  realm.after(answerTime, () => {
+    if (pending.get(from) === invitation) withdraw(from);
   });
-  if (realm.isResident(to.uid)) realm.after(2500, () => open.get(from) === invitation && accept(realm, invitation, 0));
+  if (realm.isResident(to.uid)) realm.after(2500, () => pending.get(from) === invitation && accept(realm, invitation, 0));
 }
 
 function tellEnd(invitation: Invitation) {
@@ -78,14 +79,14 @@ function tellEnd(invitation: Invitation) {
 }
 
 export function withdraw(from: Player) {
-  const invitation = open.get(from);
+  const invitation = pending.get(from);
   if (!invitation) return;
-  open.delete(from);
+  pending.delete(from);
   tellEnd(invitation);
 }
 
 export function decline({ from }: Invitation) {
-  open.delete(from);
+  pending.delete(from);
   // Clients ignore a message without content.
   from.push('FRIEND_INVITE_REFUSE_PUSH', { type: 1 });
 }
@@ -108,8 +109,11 @@ export function resumeInvitation(to: Player, isSameClient: boolean) {
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {
   checkReady(realm, to, from);
   const [host, guest] = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];
-  open.delete(from);
-  const seating = seatingOf(realm, fighttype, [host, realm.isResident(to.uid) ? equal(realm, guest, host, fighttype) : guest]);
+  pending.delete(from);
+  const seating = seatingOf(realm, fighttype, [
+    host,
+    realm.isResident(to.uid) ? matchStrength(realm, guest, host, fighttype) : guest,
+  ]);
   // A battle between friends counts as one from a room: it brings no trophies.
   const table = realm.battles.open(modeOf(fighttype)!, seating.players, realm.now(), { ...seating, room: 1 });
   for (const player of [from, to]) {
@@ -126,7 +130,7 @@ export function accept(realm: Realm, { from, to, fighttype, group }: Invitation,
 }
 
 export const invitationTo = (to: Player, id?: number) =>
-  [...open.values()].find((invitation) => invitation.to === to && (id === undefined || invitation.id === id));
+  [...pending.values()].find((invitation) => invitation.to === to && (id === undefined || invitation.id === id));
 
 export const invitationCommands: Commands = {
   FRIEND_INVITE_MATCH({ player, realm }, { type, lid1, groupid }) {

@@ -2,12 +2,12 @@ import { describe, expect, it } from 'vitest';
 import { type CommandName, commands, everybody, HeartAction, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import type { Table } from '../../battle/table';
-import { enter, player, quickPlayer, reachLevel, testWorld } from '../../testing';
+import { enter, logInAs, quickPlayer, reachLevel, testWorld } from '../../testing';
 import { day, hour } from '../clock';
 import { collectionOf, gainDice } from '../dice/collection';
 import { sendMail } from '../mail';
-import { grant, holds, ownedOf } from '../player/items';
-import { contribute, enroll, found } from '../union/book';
+import { amountOf, grant, ownedOf } from '../player/items';
+import { addMember, contribute, createUnion } from '../union/registry';
 import { exchangeCoin, ownedDie } from '../union/swaps';
 import { befriend } from './friends';
 
@@ -16,7 +16,7 @@ async function company() {
   const { world, clock, pass } = testWorld();
   const { realm } = world.game;
   const join = async (name: string) => {
-    const one = await player(world, name);
+    const one = await logInAs(world, name);
     reachLevel(realm.player(one.uid)!, 5);
     const ask = <C extends CommandName>(command: C, fields?: RequestFields<C>) => {
       one.socket.send(command, ...([fields] as never));
@@ -30,8 +30,8 @@ async function company() {
   const [ann, ben, cem, dan] = await Promise.all(['ann', 'ben', 'cem', 'dan'].map(join));
   /** Ann leads, Ben and Cem are members, Dan stays outside. */
   const unite = () => {
-    const union = found(realm, ann.self, { name: 'Six', iconid: 1001, joinstatus: 0, needtrophy: 0 });
-    for (const { self } of [ben, cem]) enroll(union, realm, self);
+    const union = createUnion(realm, ann.self, { name: 'Six', iconid: 1001, joinstatus: 0, needtrophy: 0 });
+    for (const { self } of [ben, cem]) addMember(union, realm, self);
     return union;
   };
   return { world, realm, clock, pass, ann, ben, cem, dan, unite };
@@ -139,7 +139,7 @@ describe('friends', () => {
     expect(pushes()).toBe(before + 2);
   });
 
-  it('invite each other to different battles: the second is refused, then shown the first invitation', async () => {
+  it('invite each other to different battles: the later request is refused, and its sender sees the earlier one', async () => {
     const { ann, ben, pass } = await company();
     befriend(ann.self, ben.self);
     ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid, type: 0 });
@@ -312,7 +312,7 @@ describe('while time passes without requests or with the server down', () => {
     const [wanted, offered] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
     grant(ann.self, [{ id: exchangeCoin(4), num: 2 }], realm.random);
     for (const { id } of [wanted, offered]) gainDice(ann.self, id, 3);
-    const held = (player = ann.self) => [ownedDie(player, offered.id)!.hasnum, holds(player, exchangeCoin(4))];
+    const held = (player = ann.self) => [ownedDie(player, offered.id)!.hasnum, amountOf(player, exchangeCoin(4))];
     const before = held();
     const offer = () => ann.refusal('UNION_CHANGE_SEND', { id: wanted.id, str: `${offered.id}` });
     expect([offer(), held()]).toEqual(['', before.map((num) => num - 1)]);
@@ -331,7 +331,7 @@ describe('while time passes without requests or with the server down', () => {
     befriend(ann.self, ben.self);
     ben.ask('FRIEND_LIST');
     const { world: restarted } = testWorld({ store: world.records.store, now: () => clock.now + 2 * hour });
-    const { socket } = await player(restarted, 'ben');
+    const { socket } = await logInAs(restarted, 'ben');
     for (const command of ['FRIEND_LIST', 'UNION_INFO'] as const) socket.send(command);
     expect(socket.last('FRIEND_LIST')!.buddy[0].Offlinetime).toBe(2 * hour);
     expect(restarted.game.player(ann.uid)!.record.unionposition).toBe(Office.leader);
@@ -354,7 +354,7 @@ it('mails a choice chest, and gives the item that the player picks', async () =>
   expect(ann.refusal('EMAIL_AWARD', { lid, intlist: [2] })).toBe('附件已领取');
 });
 
-it('a mailed choice chest does not expire before it is claimed', async () => {
+it('keeps a mailed choice chest until it is claimed', async () => {
   const { realm, clock, ann } = await company();
   const { id } = DataBase.getTableByName('article').findLast((row) => row.isChoiceChest)!;
   grant(ann.self, [{ id, num: 1 }], realm.random);

@@ -47,7 +47,7 @@ export const socialOf = (player: Player) =>
   }));
 
 /** What friends get for having fought side by side; nothing for strangers. */
-export function foughtTogether(player: Player, uid: number, keys: number) {
+export function strengthenBond(player: Player, uid: number, keys: number) {
   const friend = socialOf(player).friends[uid];
   if (!friend) return undefined;
   const more = Math.ceil((keys * keyBonus[levelOf(friend.points) - 1]) / 100);
@@ -137,7 +137,7 @@ function entry({ player, realm }: Context, other: Player): Fields<'Buddylist'> {
   };
 }
 
-const found = (realm: Realm, uid: number) => realm.player(uid) ?? refuse('玩家不存在');
+const requirePlayer = (realm: Realm, uid: number) => realm.player(uid) ?? refuse('玩家不存在');
 
 const playersOf = (realm: Realm, uids: number[]) => uids.flatMap((uid) => realm.player(uid) ?? []);
 
@@ -252,7 +252,7 @@ export const friendCommands: Commands = {
   FRIEND_CHAT_LIST({ player, realm }, { lid }) {
     const friend = socialOf(player).friends[lid] ?? refuse('对方不是你的好友');
     friend.unread = false;
-    const { playername, photo } = found(realm, lid).record;
+    const { playername, photo } = requirePlayer(realm, lid).record;
     return {
       chatlist: friend.lines.map((line) => {
         const own = line.senduid === player.uid;
@@ -264,7 +264,7 @@ export const friendCommands: Commands = {
   },
   FRIEND_CHAT_SEND(context, { touid, type, img, content }) {
     const { player, realm } = context;
-    const other = found(realm, touid);
+    const other = requirePlayer(realm, touid);
     if (type === FriendChatType.face) say(context, other, type, emote(player, img));
     else if (type === FriendChatType.lineUp) say(context, other, type, sharedLineup(player, img));
     else say(context, other, FriendChatType.text, words(content));
@@ -276,12 +276,12 @@ export const friendCommands: Commands = {
     if (friend) friend.unread = false;
   },
   FRIEND_DELETE(context, { lid }) {
-    const other = found(context.realm, lid);
+    const other = requirePlayer(context.realm, lid);
     if (!areFriends(context.player, other)) refuse('对方不是你的好友');
     unfriend(context, other);
   },
   FRIEND_BLACK(context, { lid }) {
-    const other = found(context.realm, lid);
+    const other = requirePlayer(context.realm, lid);
     const { black } = socialOf(context.player);
     if (!areFriends(context.player, other)) refuse('对方不是你的好友');
     if (black.length >= mostFriends) refuse('黑名单已满');
@@ -312,7 +312,7 @@ export const friendCommands: Commands = {
     strangers.batch++;
     strangers.until = realm.now() + timeBetweenBatches;
   },
-  FRIEND_SEARCH_LIST: (context, { lid }) => ({ buddy: entry(context, found(context.realm, lid)) }),
+  FRIEND_SEARCH_LIST: (context, { lid }) => ({ buddy: entry(context, requirePlayer(context.realm, lid)) }),
   FRIEND_APPLY(context, { longlist }) {
     const others = playersOf(context.realm, longlist.slice(0, 20));
     return { uid: forEachOf(others, '玩家不存在', (other) => apply(context, other)) };

@@ -2,9 +2,9 @@ import { collectionOf, lineupOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
 import type { Player } from '../player/player';
 import { historyOf, winRate } from '../player/profile';
-import { gloriesOf } from '../seasons/hallOfFame';
+import { fameOf } from '../seasons/hallOfFame';
 import { shownCards } from '../shop/cards';
-import { infoOf, unionOf } from '../union/book';
+import { infoOf, unionOf } from '../union/registry';
 import { areFriends } from './friends';
 
 /** What one player is shown of another. */
@@ -31,7 +31,7 @@ const profile = ({ player, realm }: Context, other: Player) => {
     type: union ? 1 : 0,
     unioninfo: union && infoOf(union, realm),
     unionposition: record.unionposition,
-    ...gloriesOf(realm, other),
+    ...fameOf(realm, other),
   };
 };
 

@@ -1,5 +1,5 @@
 import { goldenChest, kingsChest } from '../../../content/tables/itemIds';
-import { BindingState, Currency } from '../../../src/protocol';
+import { Currency, InviteCodeState } from '../../../src/protocol';
 import { day } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant } from '../player/items';
@@ -21,20 +21,25 @@ const tasks = [
 /** The last level at which a player can enter the code of a friend who invited them. */
 const newcomerLevel = 10;
 
-const own = (player: Player) => player.part('inviting', () => ({ inviter: 0, invited: [] as number[], done: [] as number[] }));
+const referralsOf = (player: Player) =>
+  player.part('inviting', () => ({ inviter: 0, invited: [] as number[], done: [] as number[] }));
 const gifts = ({ player, realm }: Context) => player.periodic('invitingGift', day, realm.now(), () => ({ done: [] as number[] }));
 
 /** The code is the player's number in letters and digits, easy to read out. */
 const codeOf = ({ uid }: Player) => uid.toString(36).toUpperCase();
 
-export const invitingCommands = {
+export const referralCommands = {
   INVITATION_FRIEND_INFO(context) {
     const { player, realm } = context;
-    const { inviter, invited, done } = own(player);
+    const { inviter, invited, done } = referralsOf(player);
     return {
       num: codeOf(player),
       rewards: { ...dailyGift, state: stateOf(gifts(context).done, 0, true) },
-      bindingstate: inviter ? BindingState.bound : player.record.level > newcomerLevel ? BindingState.expired : BindingState.open,
+      bindingstate: inviter
+        ? InviteCodeState.bound
+        : player.record.level > newcomerLevel
+          ? InviteCodeState.expired
+          : InviteCodeState.open,
       articlelist: welcomeGift,
       tasklist: tasks.map((task) => ({
         ...task,
@@ -63,28 +68,28 @@ export const invitingCommands = {
     };
   },
   INVITATION_INVITE_GET_REWARDS(context, { id }) {
-    const { invited, done } = own(context.player);
+    const { invited, done } = referralsOf(context.player);
     const task = tasks.find((one) => one.id === id);
     return claim(context, done, id, task && invited.length >= task.num, task?.reward);
   },
   INVITATION_BIND_GET_REWARDS({ player, realm }, { str }) {
     const code = str.trim();
     const inviter = /^[0-9a-z]{1,9}$/i.test(code) ? realm.player(Number.parseInt(code, 36)) : undefined;
-    if (!inviter || inviter === player || realm.isResident(inviter.uid) || own(inviter).inviter === player.uid) {
+    if (!inviter || inviter === player || realm.isResident(inviter.uid) || referralsOf(inviter).inviter === player.uid) {
       refuse('邀请码不存在');
     }
-    if (own(player).inviter || player.record.level > newcomerLevel) refuse('奖励不可领取');
-    own(player).inviter = inviter.uid;
-    own(inviter).invited.push(player.uid);
+    if (referralsOf(player).inviter || player.record.level > newcomerLevel) refuse('奖励不可领取');
+    referralsOf(player).inviter = inviter.uid;
+    referralsOf(inviter).invited.push(player.uid);
     realm.tellChanges(inviter);
     return { articlelist: grant(player, welcomeGift, realm.random) };
   },
   INVITATION_DAY_GET_REWARDS: (context) => claim(context, gifts(context).done, 0, true, [dailyGift]),
 } satisfies Commands;
 
-export const invitingDots: RedDots = {
+export const referralDots: RedDots = {
   INVITATION_TIP_ID(context) {
-    const { rewards, tasklist } = invitingCommands.INVITATION_FRIEND_INFO(context);
+    const { rewards, tasklist } = referralCommands.INVITATION_FRIEND_INFO(context);
     return anyReady([rewards], tasklist);
   },
 };

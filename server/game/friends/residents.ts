@@ -5,7 +5,7 @@ import type { Realm } from '../feature';
 import type { Player } from '../player/player';
 import { historyOf } from '../player/profile';
 import { bestOf, crownsOf, gainTrophies } from '../player/progress';
-import { allUnions, contribute, enroll, found } from '../union/book';
+import { addMember, allUnions, contribute, createUnion } from '../union/registry';
 import { socialOf } from './friends';
 
 /** The server's simulated players, so that there are rankings, friends and opponents from the first day. */
@@ -26,7 +26,7 @@ const residents: [name: string, level: number, trophies: number][] = [
 
 const photos = () => DataBase.getTableByName('photo');
 
-export function settleResidents(accounts: Accounts, admit: (account: Account) => Player): Set<number> {
+export function admitResidents(accounts: Accounts, admit: (account: Account) => Player): Set<number> {
   let partner = 0;
   return new Set(
     residents.map(([name, level, trophies], index) => {
@@ -60,15 +60,15 @@ const unions = [
   { name: 'Tea Thieves', iconid: 1003, joinstatus: 0, describe: '我们只偷茶，不偷奖杯。' },
 ] as const;
 
-export function foundUnion(realm: Realm) {
+export function createFirstUnions(realm: Realm) {
   if (allUnions(realm).length > 0) return;
   const people = realm.residents();
   const size = Math.ceil(people.length / unions.length);
   unions.forEach(({ describe, ...chosen }, i) => {
     const [leader, ...members] = people.slice(i * size, (i + 1) * size);
-    const union = found(realm, leader, { ...chosen, needtrophy: 0 });
+    const union = createUnion(realm, leader, { ...chosen, needtrophy: 0 });
     union.describe = describe;
-    for (const member of members) enroll(union, realm, member);
+    for (const member of members) addMember(union, realm, member);
     for (const member of [leader, ...members]) contribute(union, member, 7 * member.record.level);
   });
 }

@@ -1,5 +1,5 @@
 import type { Fields } from '../../../src/protocol';
-import { playersWords } from '../../speech';
+import { playerText } from '../../translation';
 import { collectionOf, lineupOf } from '../dice/collection';
 import { type Realm, refuse } from '../feature';
 import { ownedOf } from '../player/items';
@@ -18,7 +18,7 @@ export interface Saying {
 const saying = (content: string): Saying => ({ content, img: 0, userdice: [] });
 
 export const words = (text: string) =>
-  saying(playersWords([...text.trim()].slice(0, longestText).join('')) || refuse('请输入内容'));
+  saying(playerText([...text.trim()].slice(0, longestText).join('')) || refuse('请输入内容'));
 
 export function emote(player: Player, img: number): Saying {
   if (!ownedOf(player, 'emotes').includes(img)) refuse('尚未拥有该表情');

@@ -5,12 +5,12 @@ import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { ready } from '../player/progress';
 import { requireUnlocked } from '../player/unlocks';
-import { climb, type Ladder, rungs } from '../rewards';
-import { chosenIfBot, dealKinds } from './dealing';
+import { claimRung, type Ladder, rungs } from '../rewards';
+import { dealIfBot, dealKinds } from './dealing';
 import { type EventMode, levelled } from './mode';
 
-const ticket = 50;
-const newOffer = 20;
+const ticketPrice = 50;
+const newOfferPrice = 20;
 const offered = 15;
 const lossesToEnd = 3;
 /** Everybody's dice are of this level here. */
@@ -53,7 +53,7 @@ export const arena: EventMode = {
     return run.dice.length === 0 ? '请选择5个上阵的骰子' : isOver(run) ? '本轮挑战已结束' : undefined;
   },
   dice: ({ player }) => runOf(player).dice.map((diceid) => ({ diceid, level, awakennum: 0 })),
-  seat: ({ random }, players) => ({ players: players.map((player) => levelled(chosenIfBot(player, random), level)) }),
+  seat: ({ random }, players) => ({ players: players.map((player) => levelled(dealIfBot(player, random), level)) }),
   finish({ player }, { won }) {
     const run = runOf(player);
     if (won) run.wins++;
@@ -65,7 +65,7 @@ export const arena: EventMode = {
 /** The run as the overview of the event modes shows it. */
 export const arenaTicket = (player: Player) => {
   const { entered, wins, losses } = runOf(player);
-  return { type: entered ? 1 : 0, winnum: wins, failnum: losses, ticket };
+  return { type: entered ? 1 : 0, winnum: wins, failnum: losses, ticket: ticketPrice };
 };
 
 /** Clients take the usual status of a refusal, 1, for a success of this command. */
@@ -86,7 +86,7 @@ export const arenaCommands: Commands = {
     requireUnlocked(player, arena.unlock);
     const run = runOf(player);
     if (run.entered) refuse('你已经有门票了');
-    take(player, diamond, ticket);
+    take(player, diamond, ticketPrice);
     Object.assign(run, newRun(), { entered: true, offer: draw(realm.random) });
     return {};
   },
@@ -95,7 +95,7 @@ export const arenaCommands: Commands = {
     return {
       listdiceinfo: offer.map((diceid) => ({ diceid, level })),
       dices: dice.map((id) => ({ id, level })),
-      randomarenatick: newOffer,
+      randomarenatick: newOfferPrice,
     };
   },
   ACTIVE_ARENA_DICE_SELECT({ player }, { intlist }) {
@@ -108,13 +108,13 @@ export const arenaCommands: Commands = {
   ACTIVE_ARENA_RESET_DICE({ player, realm }) {
     const run = runOf(player);
     if (!run.entered || run.dice.length > 0) refuse('现在不能更换骰子');
-    take(player, diamond, newOffer);
+    take(player, diamond, newOfferPrice);
     run.offer = draw(realm.random);
     return {};
   },
   ACTIVE_ARENA_REWARD_GET(context, { id }) {
     const run = runOf(context.player);
-    return { id, ...climb(context, ladder, run.wins, run.claimed, id) };
+    return { id, ...claimRung(context, ladder, run.wins, run.claimed, id) };
   },
   ACTIVE_ARENA_END({ player }, { type }) {
     const run = runOf(player);

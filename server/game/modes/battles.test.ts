@@ -3,12 +3,12 @@ import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import type { Outcome } from '../../battle/table';
-import { player, testWorld } from '../../testing';
+import { logInAs, testWorld } from '../../testing';
 import { day } from '../clock';
 
 async function pair() {
   const { world, clock } = testWorld();
-  const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+  const [ann, ben] = [await logInAs(world, 'ann'), await logInAs(world, 'ben')];
   const [first, second] = [ann, ben].map(({ uid }) => world.game.combatant(uid, 0, 0) as Combatant);
   const finish = (own: Combatant, rival: Combatant | undefined, more: Partial<Outcome>) => {
     const standings = [own, rival ?? []].flat().map((one) => ({ player: one, place: 1, score: 0 }));
@@ -18,7 +18,7 @@ async function pair() {
   return { world, clock, ann, first, second, finish };
 }
 
-it('the battle record shows the dice and cards of both players, and skips battles without an opponent', async () => {
+it('records the dice and cards of both players, and skips battles without an opponent', async () => {
   const { world, ann, first, second, finish } = await pair();
   const dice = [1020, 1021, 1022, 1023, 1024].map((id) => ({ id, level: 7, awaken: 0 }));
   world.game.player(second.uid)!.record.monthcard = 1;
@@ -31,7 +31,7 @@ it('the battle record shows the dice and cards of both players, and skips battle
   ]);
 });
 
-it('the co-op ranking lists a pair only once', async () => {
+it('lists a pair only once in the co-op ranking', async () => {
   const { ann, first, second, finish } = await pair();
   finish(second, first, { fighttype: FightTypeEnum.PVE_FIGHT, rounds: 900 });
   finish(first, second, { fighttype: FightTypeEnum.PVE_FIGHT, rounds: 900 });
@@ -40,7 +40,7 @@ it('the co-op ranking lists a pair only once', async () => {
   expect([coordinationrankinfo.filter(({ round }) => round === 900).length, ranking]).toEqual([1, 1]);
 });
 
-it('sixty battles with three wins in five unlock every mode, but forty do not', async () => {
+it('unlocks every mode after sixty battles with three wins in five, but not after forty', async () => {
   const { world, first, second, finish } = await pair();
   const levels = Array.from({ length: 60 }, (_, battle) => {
     finish(first, second, { won: battle % 5 < 3 });
@@ -72,14 +72,14 @@ async function rivals() {
   };
 }
 
-it('opponents get weaker after several defeats, but not stronger after wins', async () => {
+it('finds weaker opponents after several defeats, but no stronger ones after wins', async () => {
   const skillAfter = await rivals();
   const usual = skillAfter([]);
   expect([skillAfter([true, true, true]), skillAfter([false])]).toEqual([usual, usual]);
   expect(skillAfter([false, false])).toBeLessThan(usual);
 });
 
-it('lost ranked battles do not bring weaker opponents in other modes', async () => {
+it('finds no weaker opponents in other modes after lost ranked battles', async () => {
   const skillAfter = await rivals();
   const usual = skillAfter([], FightTypeEnum.ARENA_FIGHT);
   expect(skillAfter([false, false, false, false, false], FightTypeEnum.ARENA_FIGHT, 0)).toBe(usual);
@@ -96,7 +96,7 @@ it('does not bring back either of the last two opponents', async () => {
   }
 });
 
-it('a defeat or a co-op battle brings no bonus reward, since its result cannot show one', async () => {
+it('gives no bonus reward for a defeat or a co-op battle, whose results cannot show one', async () => {
   const { world, clock, first, second, finish } = await pair();
   for (let days = 0; days < 5; days++) {
     world.game.player(first.uid)!.record.score = 600;

@@ -11,9 +11,9 @@ import { styleOf } from '../dice/looks';
 import { featured } from '../events';
 import { bonusOf } from '../events/bonus';
 import { noteCriticals } from '../events/criticals';
-import { followLadders } from '../events/ladders';
+import { noteForLadders } from '../events/ladders';
 import type { Commands, Context, Realm } from '../feature';
-import { foughtTogether, socialOf } from '../friends/friends';
+import { socialOf, strengthenBond } from '../friends/friends';
 import { residentNear } from '../friends/residents';
 import { winChest } from '../player/chests';
 import { count } from '../player/counters';
@@ -24,20 +24,20 @@ import { historyOf, winRate } from '../player/profile';
 import { bestOf, gainTrophies } from '../player/progress';
 import { hasUnlocked, levelTooLow } from '../player/unlocks';
 import { gainCrowns } from '../seasons/crowns';
-import { followHonours } from '../seasons/honours';
+import { noteForHonours } from '../seasons/honours';
 import { cardTrophies } from '../shop/cards';
 import { offerLineUp } from '../shop/pushedPacks';
 import { eventModes } from '.';
 import { offerAdvertBonus } from './advertBonus';
 import { diceLike } from './leagueDice';
-import type { RunDie, Seating } from './mode';
-import { suspend } from './tournament';
+import type { ModeDie, Seating } from './mode';
+import { suspendDeadlines } from './tournament';
 
 const { PVP_FIGHT: ranked, PVE_FIGHT: coop } = FightTypeEnum;
 const recordsKept = 30;
 const partnerSkill = 0.9;
 /** The highest skill of a rival. */
-const finest = 0.9;
+const highestSkill = 0.9;
 const { gold, trophy: trophyItem, key: keyItem } = Currency;
 
 /** The player with the line-up chosen for a battle or the dice that the mode gives out, or the reason why they may not fight. */
@@ -63,8 +63,8 @@ export function combatantOf(context: Context, fighttype: number, group: number):
     avatar: record.photo,
     skin,
     emotes,
-    dice: dice.map(fighting),
-    pool: pool && owned.filter((die) => pool.includes(die.diceid)).map(fighting),
+    dice: dice.map(combatantDie),
+    pool: pool && owned.filter((die) => pool.includes(die.diceid)).map(combatantDie),
     criticalDamage: criticalDamage(player),
     comboSkills: combosIn(
       player,
@@ -77,11 +77,11 @@ export function combatantOf(context: Context, fighttype: number, group: number):
   };
 }
 
-const fighting = (die: RunDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
+const combatantDie = (die: ModeDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
 
 /** The matched players, with what the mode changes about them. */
 export function seatingOf(realm: Realm, fighttype: number, players: Seating['players']): Seating {
-  if (fighttype !== FightTypeEnum.ROYALE_FIGHT) suspend(realm, players);
+  if (fighttype !== FightTypeEnum.ROYALE_FIGHT) suspendDeadlines(realm, players);
   if (fighttype !== coop) return eventModes[fighttype]?.seat?.(realm, players) ?? { players };
   // Bots play badly against beginners, but a partner should play well.
   return { players: players.map((player) => (player.botSkill === undefined ? player : { ...player, botSkill: partnerSkill })) };
@@ -106,7 +106,7 @@ export function opponentOf(
   const reached = isRanked ? trophies : (player?.record.maxscore ?? 0);
   const average = 0.1 + 0.59 * Math.min(1, reached / 1000);
   // The skill is random around an average that rises with the league. If the last result chose it, it would decide the next.
-  const skill = finest * random() ** (finest / average - 1);
+  const skill = highestSkill * random() ** (highestSkill / average - 1);
   const defeats = player && isRanked ? -historyOf(player).streak : 0;
   const kindness = 0.05 * Math.max(0, defeats - 1);
   return {
@@ -172,7 +172,7 @@ function earnCoop(player: Player, { began, keys, rounds, rival, idle, spared }: 
   if (rounds > best.coop) Object.assign(best, { coop: rounds, partner: rival?.uid ?? 0 });
   const { rank } = player.record;
   const teaching = rival && rank > rival.rank ? mentorBonus[mentorLevel(rank, rival.rank)] : 0;
-  const bond = foughtTogether(player, rival?.uid ?? 0, keys);
+  const bond = strengthenBond(player, rival?.uid ?? 0, keys);
   return {
     award: give(Math.max(keys, lessonKeys(player))),
     award1: give(Math.ceil((keys * teaching) / 100)),
@@ -198,7 +198,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
-  for (const follow of [followLadders, noteCriticals, followHonours]) follow({ player, realm }, outcome);
+  for (const hook of [noteForLadders, noteCriticals, noteForHonours]) hook({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
   if (bonus.length > 0) {
     earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
@@ -270,7 +270,7 @@ function keepRecord(player: Player, outcome: Outcome, ranknum: number, realm: Re
 
 export const battleCommands: Commands = {
   RELINK_FIGHT_GAME({ player, realm }) {
-    const table = realm.battles.awaiting(player.uid);
+    const table = realm.battles.tableToResume(player.uid);
     if (!table) return { id: noBattle, socketurl: '', type: 0 };
     return { id: table.id, socketurl: realm.battleAddress(player), type: table.fighttype };
   },

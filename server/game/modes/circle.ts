@@ -3,7 +3,7 @@ import { untilNext, week } from '../clock';
 import type { Commands, Context, RedDots } from '../feature';
 import type { Player } from '../player/player';
 import { circlePassPrice } from '../player/prices';
-import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { claimRung, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, newContest, scoreOf } from './contest';
 import type { EventMode } from './mode';
 
@@ -29,9 +29,9 @@ const paid: Ladder = [
   [25, kingsChest, 2],
 ];
 
-const contest = newContest({ name: 'circle', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4 });
+const contest = newContest({ name: 'circle', period: week, residentScore: (trophies) => 2 + Math.sqrt(trophies) / 4 });
 
-const seasonOf = ({ player, realm }: Context) =>
+const thisWeek = ({ player, realm }: Context) =>
   player.periodic('circle', week, realm.now(), () => ({ pass: false, free: [] as number[], paid: [] as number[] }));
 
 export const circle: EventMode = {
@@ -44,14 +44,14 @@ export const circle: EventMode = {
 
 /** Whether the player has this week's pass. Also updates the mark of it on the account, which a new week clears. */
 export function circlePass(context: Context): boolean {
-  const { pass } = seasonOf(context);
+  const { pass } = thisWeek(context);
   context.player.record.loopsectionvip = pass ? 1 : 0;
   return pass;
 }
 
 export function deliverCirclePass(context: Context, amount: number): boolean {
   if (amount !== circlePassPrice || circlePass(context)) return false;
-  seasonOf(context).pass = true;
+  thisWeek(context).pass = true;
   return circlePass(context);
 }
 
@@ -60,11 +60,11 @@ const passOf = (player: Player) => player.record.loopsectionvip;
 export const circleCommands: Commands = {
   LOOP_INFO(context) {
     const { player, realm } = context;
-    const season = seasonOf(context);
+    const claims = thisWeek(context);
     const { rows, score } = boardOf(realm, contest, player, 10);
-    const extra = rungs(paid, circlePass(context) ? score : 0, season.paid);
+    const extra = rungs(paid, circlePass(context) ? score : 0, claims.paid);
     return {
-      rewardlist: rungs(free, score, season.free).map(({ at, articlelist }, index) => ({
+      rewardlist: rungs(free, score, claims.free).map(({ at, articlelist }, index) => ({
         round: at,
         articlelist,
         viparticlelist: extra[index].articlelist,
@@ -79,11 +79,11 @@ export const circleCommands: Commands = {
     };
   },
   LOOP_REWARD(context, { id }) {
-    return climb(context, free, scoreOf(context.realm, contest, context.player), seasonOf(context).free, id);
+    return claimRung(context, free, scoreOf(context.realm, contest, context.player), thisWeek(context).free, id);
   },
   LOOP_VIP_REWARD(context, { id }) {
     const wins = circlePass(context) ? scoreOf(context.realm, contest, context.player) : 0;
-    return climb(context, paid, wins, seasonOf(context).paid, id);
+    return claimRung(context, paid, wins, thisWeek(context).paid, id);
   },
   LOOP_RANK_INFO({ player, realm }) {
     const { rows, score, ranking } = boardOf(realm, contest, player);
@@ -97,8 +97,8 @@ export const circleCommands: Commands = {
 
 export const circleDots: RedDots = {
   Loop_Tip(context) {
-    const season = seasonOf(context);
+    const claims = thisWeek(context);
     const score = scoreOf(context.realm, contest, context.player);
-    return hasReadyRung(free, score, season.free) || (circlePass(context) && hasReadyRung(paid, score, season.paid));
+    return hasReadyRung(free, score, claims.free) || (circlePass(context) && hasReadyRung(paid, score, claims.paid));
   },
 };

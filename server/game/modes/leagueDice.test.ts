@@ -16,7 +16,7 @@ function rivalOf(trophies: number, level: number, kinds = commons) {
   return world.game.opponent({ ...(world.game.combatant(self.uid, 0, 0) as Combatant), dice }).dice;
 }
 
-it('opponents get dice by league, so a better line-up does not bring stronger opponents', () => {
+it('gives opponents dice by league, so that a better line-up brings no stronger opponents', () => {
   for (const [trophies, level] of [
     [400, 4],
     [2500, 8],

@@ -2,7 +2,7 @@ import { lineUpSize } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Combatant } from '../../battle/combatant';
 import type { Realm } from '../feature';
-import { openKinds } from './dealing';
+import { lendableKinds } from './dealing';
 import { topLevel } from './mode';
 
 /** The trophies from which on rivals have the best dice. */
@@ -14,7 +14,7 @@ const awakenFrom = 4000;
 /** How far the dice of a rival may be below and above the player's own, on average. A partner's are as good, or better. */
 const [below, above] = [3, 4];
 
-const limited = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /**
  * Dice for a rival or partner: as many as the player's own, and typical of the player's league. The player's own only limit
@@ -26,11 +26,11 @@ export function diceLike(realm: Realm, { uid }: Combatant, own: Combatant['dice'
   const progress = Math.min(1, trophies / summit) ** 0.6;
   const mean = own.reduce((sum, { level }) => sum + level, 0) / own.length;
   const usual = 1.5 + (topLevel - 1.5) * progress;
-  const level = Math.min(topLevel, Math.round(limited(usual, isPartner ? mean : mean - below, mean + above)));
+  const level = Math.min(topLevel, Math.round(clamp(usual, isPartner ? mean : mean - below, mean + above)));
   const awakened = Math.floor(Math.max(0, trophies - awakenFrom) / 1000);
   // Of every five dice at most one does not shoot.
   const helper = random() < 0.6 ? Math.floor(random() * lineUpSize) : -1;
-  const free = openKinds();
+  const free = lendableKinds();
   return own.map(({ id, awaken }, place) => {
     let quality = isPartner ? DataBase.getElementById('dice', id)!.quality : 1;
     while (trophies >= firstOwned[quality] && random() < progress) quality++;

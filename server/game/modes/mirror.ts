@@ -4,7 +4,7 @@ import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../player/items';
 import type { Player } from '../player/player';
 import { requireUnlocked } from '../player/unlocks';
-import { dealKinds, holding } from './dealing';
+import { dealKinds, withDice } from './dealing';
 import { type EventMode, levelled } from './mode';
 
 const level = 10;
@@ -26,7 +26,7 @@ export const mirror: EventMode = {
   stake: ({ player }) => tickets[held(player).ticket - 1].price,
   seat({ random }, players) {
     const dice = dealKinds(5, random).map(({ id }) => ({ id, level, awaken: 0 }));
-    return { players: players.map((player) => levelled(holding(player, dice), level)) };
+    return { players: players.map((player) => levelled(withDice(player, dice), level)) };
   },
   finish({ player, realm }, { won }) {
     const used = tickets[held(player).ticket - 1];

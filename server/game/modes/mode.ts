@@ -6,7 +6,7 @@ import type { Context, Realm } from '../feature';
 import type { Player } from '../player/player';
 import type { Unlock } from '../player/unlocks';
 
-export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
+export type ModeDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
 export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'opened' | 'combosOf'>;
 
 /** What an event mode of the active page asks of a player before a battle, and what it makes of the result. */
@@ -17,7 +17,7 @@ export interface EventMode {
   /** What the player has paid for this battle, where that differs between players. */
   stake?(context: Context): number;
   /** Dice that replace the player's line-up. */
-  dice?(context: Context): RunDie[];
+  dice?(context: Context): ModeDie[];
   /** The only dice that the player may choose from, where the battle begins with a choice. */
   pool?(context: Context): number[];
   /** The level of all combo skills, where it is not the player's own. */

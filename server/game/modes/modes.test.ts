@@ -3,7 +3,7 @@ import { unlocks } from '../../../content/tables/unlocks';
 import { DataBase } from '../../../src/tables';
 import type { Table } from '../../battle/table';
 import { memoryStore } from '../../store';
-import { enter, player as newcomer, quickPlayer, reachLevel, TestSocket, testWorld, web } from '../../testing';
+import { enter, fetchJson, logInAs as newcomer, quickPlayer, reachLevel, TestSocket, testWorld } from '../../testing';
 import type { World } from '../../world';
 import { day, untilNext, week } from '../clock';
 import { countOf } from '../player/counters';
@@ -26,7 +26,7 @@ async function rivals() {
   const { world, pass, clock } = test;
   const ann = await player(world, 'ann');
   const ben = await player(world, 'ben');
-  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=1000002:1000`);
+  for (const name of ['ann', 'ben']) await fetchJson(world, `/dev/give?account=${name}&items=1000002:1000`);
   const win = async (type: number, length = 0) => {
     const search = `type=${type}&state=0&groupid=0`;
     await ann.match(search);
@@ -59,7 +59,7 @@ function championOf(socket: TestSocket, hall: number) {
   return socket.last('HALLFAME_INFO')!.halloffamelist[hall - 1];
 }
 
-it('both players see the same totals after a duel, and the loser gets a recommended line-up', async () => {
+it('shows both players the same totals after a duel, and recommends a line-up to the loser', async () => {
   const { win } = await rivals();
   await win(0);
   const won = await win(0);
@@ -68,7 +68,7 @@ it('both players see the same totals after a duel, and the loser gets a recommen
   expect(DataBase.getElementById('recommenddice', won.lost.recommenddice)).toMatchObject({ functiontype: 0 });
 });
 
-it('each week some legendary dice cannot be chosen for Full Fire', async () => {
+it('withholds some legendary dice from Full Fire each week', async () => {
   const { ann, clock } = await rivals();
   const offer = () => {
     ann.send('ACTIVE_FULLFIRE_DICELIST');
@@ -213,7 +213,7 @@ it('mails weekly prizes to absent players, even if the server was down when the 
   expect(prizes(world)).toEqual([...ofOneWeek, ...ofOneWeek]);
 });
 
-it('solo rewards depend on rounds, not on defeated monsters, and a reset restores all tries', async () => {
+it('pays solo rewards for rounds, not for defeated monsters, and restores all tries with a reset', async () => {
   const { ann, world, uid } = await rivals();
   const outcome = { fighttype: 100, rounds: 4, score: 1300, seconds: 100, standings: [] };
   for (let run = 0; run < 3; run++) world.game.finish(uid, outcome as never);
@@ -224,7 +224,7 @@ it('solo rewards depend on rounds, not on defeated monsters, and a reset restore
   expect(ann.last('ACTIVE_PERSON_INFO')).toMatchObject({ round: 4, score: 1300, hasnum: 3 });
 });
 
-it('an advert gives a try only when none is left, and in survival at most twice a day', async () => {
+it('gives a try for an advert only when none is left, and in survival at most twice a day', async () => {
   const { ann, world, uid } = await rivals();
   const watchAfterEach = (fighttype: number, command: 'ACTIVE_PERSON_LOOK' | 'BLOODY_ADVERTISEMENT') =>
     Array.from({ length: 5 }, () => {
@@ -238,7 +238,7 @@ it('an advert gives a try only when none is left, and in survival at most twice 
   expect(ann.last('BLOODY_INFO')).toMatchObject({ hasnum: 0, lookmax: 0 });
 });
 
-it('a battle that began before midnight uses no try of the new day and does not hurt the new world boss', async () => {
+it('lets a battle from before midnight use no try of the new day and not hurt the new world boss', async () => {
   const { ann, match, world, uid, clock, pass } = await rivals();
   const triesLeft = () => {
     ann.send('BLOODY_INFO');
@@ -275,7 +275,7 @@ it('a battle that began before midnight uses no try of the new day and does not 
   expect(ann.last('WORLD_BOSS_INFO')).toMatchObject({ type: 2, resetstate: 0, bestdamage: 0 });
 });
 
-it('all players fight the same daily world boss, and the one with the last blow is rewarded', async () => {
+it('sends all players against the same daily world boss, and rewards the last blow', async () => {
   const { ann, match, world, clock, pass, uid } = await rivals();
   const { data } = await match('type=102&state=0&groupid=0');
   const boss = () => {
@@ -363,11 +363,11 @@ function beatRival(table: Table, uid: number) {
   const { rival } = table.battle.sides.find((side) => side.player.uid === uid)!;
   rival!.life = 0;
   table.battle.mode.judge(table.battle);
-  table.settle();
+  table.handOutResults();
   return rival!.player.uid;
 }
 
-it('royale losers are out, and a winner must find the next battle in time to stay in', async () => {
+it('keeps a player in a royale who wins and finds the next battle in time, and nobody else', async () => {
   const { ann, ben, win, royale, goTo } = await tournament();
   expect((await win(4, 4 * minute)).cdtime).toBeGreaterThan(0);
   expect(royale(ann)).toMatchObject({ state: 3, gameover: 0, winnum: 1, adddicecriticalstrike: 500 });
@@ -386,7 +386,7 @@ it('royale losers are out, and a winner must find the next battle in time to sta
   expect(royale(ann)).toMatchObject({ state: 1, issignup: 0, lastranking });
 });
 
-it('a royale player who only pretends to search gets no top place and no prize', async () => {
+it('gives a royale player who only pretends to search no top place and no prize', async () => {
   const { ann, royale, clock, goTo, world, uid } = await tournament();
   for (let beat = 0; beat < 300; beat++) {
     ann.send('ROYALE_BEAT_HEART', { id: 0 });
@@ -402,7 +402,7 @@ it('a royale player who only pretends to search gets no top place and no prize',
 it.each([
   ['wins six battles of a royale', 6 * minute, 6],
   ['is unbeaten when the time of a royale is up', 7.5 * minute, 5],
-])('a player who %s is crowned and listed in the hall of fame', async (_who, length, championwins) => {
+])('crowns a player who %s, and lists them in the hall of fame', async (_who, length, championwins) => {
   const { ann, world, uid, royale, clock, match, pass } = await tournament();
   const met = new Set<number>();
   for (let battle = 0; battle < 6; battle++) {
@@ -436,7 +436,7 @@ it.each([
   expect([editions.length, editions[20].user[0].name]).toEqual([21, 'ann']);
 });
 
-it('cancelling a found royale battle does not reset the time left to find the next one', async () => {
+it('does not reset the time to find a royale battle when one that was found is cancelled', async () => {
   const { ann, win, royale, match, clock } = await tournament();
   const callOff = async () => {
     const { cdtime } = royale(ann);
@@ -452,7 +452,7 @@ it('cancelling a found royale battle does not reset the time left to find the ne
   expect(royale(ann)).toMatchObject({ gameover: 1, winnum: 1 });
 });
 
-it('royale players get new time to find their next battle after a server restart', async () => {
+it('gives royale players new time to find their next battle after a server restart', async () => {
   const { ann, win, match, uid, pass, clock, world } = await tournament();
   await win(4);
   const socket = enter(world, (await match('type=4&state=0&groupid=0&robot=1')).data, uid);
@@ -472,7 +472,7 @@ it('royale players get new time to find their next battle after a server restart
   expect(info()).toMatchObject({ gameover: 1 });
 });
 
-it('a player still in another battle when a royale starts may finish it, and is then called', async () => {
+it('lets a player finish another battle when a royale starts, and then calls them', async () => {
   const { ann, ben, royale, goTo, match, world, uid, pass, clock, players } = await tournament();
   const calls = () => ann.all('ROYALE_PUSH_FIGHT_TIME').map(({ time }) => Math.ceil(time / minute));
   expect(calls()).toEqual([3]);
@@ -493,7 +493,7 @@ it('a player still in another battle when a royale starts may finish it, and is 
   expect(calls().slice(1)).toEqual([3, 3]);
 });
 
-it('a player who enters a royale late does not win the title with only a few wins', async () => {
+it('denies the title to a player who enters a royale late and has only a few wins', async () => {
   const { ann, royale, goTo, match, world, uid, pass } = await tournament();
   goTo(1);
   ann.send('ROYALE_SIGN');
@@ -511,7 +511,7 @@ it('a player who enters a royale late does not win the title with only a few win
   expect(royale(ann).lastranking).toBeGreaterThan(1);
 });
 
-it('royale sign-ups survive a small clock correction, and battles of the last royale do not count', async () => {
+it('keeps royale sign-ups through a small clock correction, and ignores battles of the last royale', async () => {
   const { ann, ben, royale, match, world, uid, clock, goTo } = await tournament();
   const editions = () => {
     ann.send('HALLFAME_PREVIOUS_INFO', { type: 4 });
@@ -533,7 +533,7 @@ it('royale sign-ups survive a small clock correction, and battles of the last ro
   expect(ann.last('MAIL_HOME')!.maillist[0].articlelist).toMatchObject([{ id: 1000002, num: 20 }]);
 });
 
-it('a royale without fresh opponents brings back a beaten resident, but never one in a battle', async () => {
+it('brings a beaten resident back to a royale without fresh opponents, but never one in a battle', async () => {
   const { world, players, uid } = await tournament();
   const { realm } = world.game;
   const { game } = tournamentOf(realm);
@@ -546,7 +546,7 @@ it('a royale without fresh opponents brings back a beaten resident, but never on
   expect(tournamentOf(realm).game.beaten).toEqual(beaten);
 });
 
-it('unbeaten players can play on after a royale has its first champion, and become champions too', async () => {
+it('lets unbeaten players play on after a royale has its first champion, and become champions too', async () => {
   const { ann, ben, world, royale, clock, players } = await tournament();
   const residents = world.game.realm.residents();
   const outcome = () => ({ fighttype: 4, won: true, rival: { uid: residents.pop()!.uid, dice: [] }, standings: [] });
@@ -579,7 +579,7 @@ it.each([
   [30, 3],
   [45, 2],
   [55, 1],
-])('a level 2 world boss defeated after %i minutes returns at level %i', async (minutes, level) => {
+])('brings a level 2 world boss that fell after %i minutes back at level %i', async (minutes, level) => {
   const { ann, world, uid, clock } = await rivals();
   const strike = (score: number) => world.game.finish(uid, { fighttype: 102, won: true, score, standings: [] } as never);
   clock.now += untilNext(day, clock.now) + hour;
@@ -593,7 +593,7 @@ it.each([
   expect(ann.last('WORLD_BOSS_INFO')!.bosscont!.level).toBe(level);
 });
 
-it('newcomers can enter no event mode and buy no ticket', async () => {
+it('lets newcomers enter no event mode and buy no ticket', async () => {
   const { match, socket } = await newcomer(testWorld().world, 'ann');
   for (const type of Object.keys(eventModes)) expect((await match(`type=${type}&state=0&groupid=0`)).info).toBe('等级不足');
   for (const command of ['ACTIVE_ARENA_BUY', 'ACTIVE_MIRROR_BUY', 'ACTIVITY_BANFIGHT_BUYTICKET'] as const) {
@@ -602,11 +602,11 @@ it('newcomers can enter no event mode and buy no ticket', async () => {
   }
 });
 
-it('both players of a ban battle ban and pick dice before they fight', async () => {
+it('lets both players of a ban battle ban and pick dice before they fight', async () => {
   const { world, pass } = testWorld({ dev: true });
   const players = [await player(world, 'ann'), await player(world, 'ben')];
   const search = 'type=7&state=0';
-  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=dice`);
+  for (const name of ['ann', 'ben']) await fetchJson(world, `/dev/give?account=${name}&items=dice`);
   const intlist = DataBase.getTableByName('dice')
     .slice(0, 15)
     .map(({ id }) => id);

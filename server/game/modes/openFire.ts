@@ -6,13 +6,13 @@ import { type Commands, type Context, type Realm, type RedDots, refuse } from '.
 import { areFriends } from '../friends/friends';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
-import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
-import { addScore, boardOf, face, newContest, scoreOf } from './contest';
-import { chosenIfBot, openKinds } from './dealing';
-import { type EventMode, evenCritical, levelled, type RunDie, topLevel } from './mode';
+import { claimRung, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { addScore, boardOf, newContest, playerRow, scoreOf } from './contest';
+import { dealIfBot, lendableKinds } from './dealing';
+import { type EventMode, evenCritical, levelled, type ModeDie, topLevel } from './mode';
 
 const lossesToEnd = 3;
-const newLives = 50;
+const newLivesPrice = 50;
 const [pointsWon, pointsLost] = [30, 10];
 const topComboLevel = 6;
 
@@ -29,7 +29,7 @@ const ladder: Ladder = [
   [10, kingsChest, 1],
 ];
 
-const contest = newContest({ name: 'openFire', period: week, resident: (trophies) => 30 + Math.sqrt(trophies) * 4 });
+const contest = newContest({ name: 'openFire', period: week, residentScore: (trophies) => 30 + Math.sqrt(trophies) * 4 });
 
 interface Lineup {
   dice: number[];
@@ -49,13 +49,13 @@ const turns = 3;
 
 /** All dice, except that each week a different third of the legends is left out. */
 function offeredKinds({ now }: Realm): number[] {
-  const resting = openKinds()
+  const resting = lendableKinds()
     .filter(({ quality }) => quality === Quality.legendary)
     .filter((_, index) => index % turns === periodOf(week, now()) % turns);
-  return openKinds().flatMap((row) => (resting.includes(row) ? [] : row.id));
+  return lendableKinds().flatMap((row) => (resting.includes(row) ? [] : row.id));
 }
 
-const fullFire = (diceid: number): RunDie => ({ diceid, level: topLevel, awakennum: 0 });
+const topDie = (diceid: number): ModeDie => ({ diceid, level: topLevel, awakennum: 0 });
 
 export const openFire: EventMode = {
   unlock: 'fullFire',
@@ -63,9 +63,9 @@ export const openFire: EventMode = {
     const { dice, losses } = runOf(player, realm);
     return dice.length === 0 ? '请选择5个上阵的骰子' : losses >= lossesToEnd ? '本轮挑战已结束' : undefined;
   },
-  dice: ({ player, realm }) => runOf(player, realm).dice.map(fullFire),
+  dice: ({ player, realm }) => runOf(player, realm).dice.map(topDie),
   comboLevel: topComboLevel,
-  seat: ({ random }, players) => ({ players: players.map((player) => levelled(chosenIfBot(player, random), topLevel)) }),
+  seat: ({ random }, players) => ({ players: players.map((player) => levelled(dealIfBot(player, random), topLevel)) }),
   finish({ player, realm }, { won }) {
     const run = runOf(player, realm);
     const before = scoreOf(realm, contest, player);
@@ -98,9 +98,9 @@ export const openFireCommands: Commands = {
     return {
       rewardInfoList: rungs(ladder, wins, done).map(({ at, articlelist }) => ({ round: at, articlelist })),
       openFireRankList: list,
-      dicelist: dice.map(fullFire),
+      dicelist: dice.map(topDie),
       winnum: wins,
-      buymoney: newLives,
+      buymoney: newLivesPrice,
       countdown: untilNext(week, realm.now()),
       isopen: FullFirePhase.running,
       failcount: losses,
@@ -109,7 +109,7 @@ export const openFireCommands: Commands = {
       integral: score,
     };
   },
-  ACTIVE_FULLFIRE_DICELIST: ({ realm }) => ({ dicelist: offeredKinds(realm).map(fullFire) }),
+  ACTIVE_FULLFIRE_DICELIST: ({ realm }) => ({ dicelist: offeredKinds(realm).map(topDie) }),
   ACTIVE_FULLFIRE_CHOICEDICE({ player, realm }, { intlist }) {
     const chosen = [...new Set(intlist)].filter((id) => offeredKinds(realm).includes(id));
     if (intlist.length !== lineUpSize || chosen.length !== lineUpSize) refuse('请选择5个上阵的骰子');
@@ -120,10 +120,10 @@ export const openFireCommands: Commands = {
     const player = realm.player(lid) ?? refuse('玩家不存在');
     const { lineups, wins } = runOf(player, realm);
     // Residents are in the ranking without having fought, so their usual dice are shown.
-    const resident = { dice: face(player).dicelist, wins: Math.ceil(scoreOf(realm, contest, player) / pointsWon) };
+    const resident = { dice: playerRow(player).dicelist, wins: Math.ceil(scoreOf(realm, contest, player) / pointsWon) };
     const list = realm.isResident(player.uid) ? [resident] : lineups;
     return {
-      lineuplist: list.map((one) => ({ dicelist: one.dice.map(fullFire), winnum: one.wins })),
+      lineuplist: list.map((one) => ({ dicelist: one.dice.map(topDie), winnum: one.wins })),
       winnum: list === lineups ? wins : resident.wins,
     };
   },
@@ -133,12 +133,12 @@ export const openFireCommands: Commands = {
   },
   ACTIVE_FULLFIRE_REWARDS(context, { id }) {
     const { wins, done } = runOf(context.player, context.realm);
-    return climb(context, ladder, wins, done, id);
+    return claimRung(context, ladder, wins, done, id);
   },
   ACTIVE_FULLFIRE_RESET({ player, realm }) {
     const run = runOf(player, realm);
     if (run.losses < lossesToEnd) refuse('你还有挑战次数');
-    take(player, diamond, newLives);
+    take(player, diamond, newLivesPrice);
     run.losses = 0;
     return {};
   },

@@ -12,11 +12,11 @@ import { count } from '../player/counters';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { hasUnlocked, requireUnlocked } from '../player/unlocks';
-import { face, prizeTable } from './contest';
-import { dealKinds, holding } from './dealing';
+import { playerRow, prizeTable } from './contest';
+import { dealKinds, withDice } from './dealing';
 import type { EventMode, Seating } from './mode';
 import {
-  begins,
+  battleStart,
   cycle,
   dateOf,
   enrol,
@@ -24,16 +24,16 @@ import {
   type Game,
   leave,
   newsOf,
-  patience,
   peopleIn,
   phaseOf,
   places,
   prizes,
   residentFor,
   residentsIn,
+  searchTime,
   standingsOf,
   startOf,
-  suspend,
+  suspendDeadlines,
   timeLeft,
   tournamentOf,
   win,
@@ -59,7 +59,7 @@ function seat(realm: Realm, players: Seating['players']): Seating {
   const kinds = dealKinds(5, realm.random);
   return {
     // Not before the battlefield opens: calling off a battle that was found must not bring a player more time.
-    opened: () => suspend(realm, players, true),
+    opened: () => suspendDeadlines(realm, players, true),
     players: players.map((player) => {
       const { uid } = player.botSkill === undefined ? player : players[0];
       const owned = collectionOf(realm.player(uid)!).dice;
@@ -67,7 +67,7 @@ function seat(realm: Realm, players: Seating['players']): Seating {
         const level = owned.find(({ diceid }) => diceid === id)?.level ?? dicelevel;
         return { id, level: Math.min(highestDice, level), awaken: 0 };
       });
-      return { ...holding(player, dice), criticalDamage: player.criticalDamage + bonusOf(game, uid) };
+      return { ...withDice(player, dice), criticalDamage: player.criticalDamage + bonusOf(game, uid) };
     }),
   };
 }
@@ -90,7 +90,7 @@ export const royale: EventMode = {
     entrant.hasFought = true;
     if (won) win(realm, game, player, rival!.uid);
     else leave(realm, game, player);
-    return entrant.state === RoyaleStanding.fighting ? { cdtime: patience } : {};
+    return entrant.state === RoyaleStanding.fighting ? { cdtime: searchTime } : {};
   },
 };
 
@@ -134,7 +134,7 @@ export function tellTimeToBattle(context: Context) {
 /** From now on, calls all who may take part to each sign-up, and those who have signed up to the start. */
 export function callToRoyales(realm: Realm) {
   const time = realm.now() % cycle;
-  realm.after((time < begins ? begins : cycle) - time, () => {
+  realm.after((time < battleStart ? battleStart : cycle) - time, () => {
     callToRoyales(realm);
     const { game } = tournamentOf(realm);
     const { state } = phaseOf(realm, game);
@@ -159,7 +159,7 @@ function asBot(resident: Player): Combatant & { botSkill: number } {
  * Lets residents who are still in play fight when somebody wants to watch. These battles decide nothing, and take the best
  * residents last: a person may need them for the final.
  */
-function fillStands(realm: Realm, game: Game) {
+function addBattlesToWatch(realm: Realm, game: Game) {
   const { battles } = realm;
   const free = residentsIn(realm, game).filter(({ isIn, isFighting }) => isIn && !isFighting);
   for (let count = battles.watchable().length; count < battlesToWatch && free.length >= 2; count++) {
@@ -241,7 +241,7 @@ export const royaleCommands: Commands = {
     const named = standings.slice(0, standings.findLastIndex((one) => realm.isResident(one.player.uid)) + 1);
     const own = standings.find((one) => one.player === player);
     return {
-      rankling: named.map((one) => ({ ...face(one.player), hungerrank: one.place, winnum: one.wins, time: one.time })),
+      rankling: named.map((one) => ({ ...playerRow(one.player), hungerrank: one.place, winnum: one.wins, time: one.time })),
       winnum: own?.wins,
       time: own?.time,
       ranking: named.find((one) => one === own)?.place ?? shown.entrants[player.uid]?.place,
@@ -249,7 +249,7 @@ export const royaleCommands: Commands = {
   },
   ROYALE_WATCHING_INFO({ player, realm }) {
     const { game } = tournamentOf(realm);
-    if (canWatch(realm, game)) fillStands(realm, game);
+    if (canWatch(realm, game)) addBattlesToWatch(realm, game);
     const others = realm.battles.watchable().filter(({ players }) => players.every(({ uid }) => uid !== player.uid));
     return {
       wat: others.map(({ id, watchers, players: [first, second] }) => ({

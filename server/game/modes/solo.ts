@@ -2,7 +2,7 @@ import { diamond, gold, goldenChest, ironChest } from '../../../content/tables/i
 import { day, isPast, untilNext } from '../clock';
 import type { Commands, Context } from '../feature';
 import type { Player } from '../player/player';
-import { climb, type Ladder, rungs } from '../rewards';
+import { claimRung, type Ladder, rungs } from '../rewards';
 import { boardOf, newContest, scoreOf, setScore } from './contest';
 import type { EventMode } from './mode';
 import { buyTries, spendTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
@@ -19,7 +19,7 @@ const ladder: Ladder = [
 ];
 
 /** Scores are a hundred for every round, and one for every monster. */
-const contest = newContest({ name: 'solo', period: day, resident: (trophies) => 600 + Math.sqrt(trophies) * 22 });
+const contest = newContest({ name: 'solo', period: day, residentScore: (trophies) => 600 + Math.sqrt(trophies) * 22 });
 
 const records = (player: Player) => player.part('solo', () => ({ round: 0, score: 0, time: 0 }));
 const todayOf = ({ player, realm }: Context) =>
@@ -63,7 +63,7 @@ export const soloCommands: Commands = {
   },
   ACTIVE_PERSON_GET(context, { id }) {
     const { round, done } = todayOf(context);
-    return { id, ...climb(context, ladder, round, done, id) };
+    return { id, ...claimRung(context, ladder, round, done, id) };
   },
   /** Without a limit: the screen could not tell of one before the advert is watched. */
   ACTIVE_PERSON_LOOK: (context) => watchForTry(context, 'solo'),

@@ -3,7 +3,7 @@ import type { Combatant } from '../../battle/combatant';
 import { day, isPast, untilNext, week } from '../clock';
 import { type Commands, type Context, refuse } from '../feature';
 import type { Player } from '../player/player';
-import { climb, type Ladder, rungs } from '../rewards';
+import { claimRung, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, newContest, type Prize, prizeTable, scoreOf } from './contest';
 import type { EventMode } from './mode';
 import { buyTries, spendTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
@@ -30,7 +30,7 @@ const prizes: Prize[] = [
 const contest = newContest({
   name: 'survival',
   period: week,
-  resident: (trophies) => 600 + Math.sqrt(trophies) * 90,
+  residentScore: (trophies) => 600 + Math.sqrt(trophies) * 90,
   title: '血战到底',
   prizes,
 });
@@ -96,7 +96,7 @@ export const survivalCommands: Commands = {
   },
   BLOODY_REWARD(context, { id }) {
     const reached = scoreOf(context.realm, contest, context.player);
-    return { id, ...climb(context, ladder, reached, claims(context).done, id) };
+    return { id, ...claimRung(context, ladder, reached, claims(context).done, id) };
   },
   BLOODY_RANK_REWAED: () => ({ rewardlist: prizeTable(prizes) }),
   BLOODY_RECORD_LIST: ({ player }) => ({ recordlist: records(player).list.map((recordlist) => ({ recordlist })) }),

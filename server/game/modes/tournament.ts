@@ -3,7 +3,7 @@ import { FightTypeEnum, RoyalePhase, RoyaleStanding } from '../../../src/protoco
 import type { Realm } from '../feature';
 import { sendMail } from '../mail';
 import type { Player } from '../player/player';
-import { crown, type Edition } from '../seasons/champions';
+import { addEdition, type Edition } from '../seasons/champions';
 import { mailPrize, type Prize } from './contest';
 
 // The course of a royale. Every hour players sign up and fight one battle after another until they lose. The places that no
@@ -12,7 +12,7 @@ import { mailPrize, type Prize } from './contest';
 const minute = 60_000;
 export const cycle = 60 * minute;
 const signUpEnds = 14 * minute;
-export const begins = 15 * minute;
+export const battleStart = 15 * minute;
 const halving = 5 * minute;
 export const places = 64;
 export const fee = 20;
@@ -22,9 +22,9 @@ const winsForTitle = winsToWin - 1;
 /** The time after which the crowd has its winner. */
 const duration = winsToWin * halving;
 /** People who are still unbeaten play on, at the longest until shortly before the next sign-up. */
-const longest = cycle - begins - minute;
+const longest = cycle - battleStart - minute;
 /** Time to find the next opponent. */
-export const patience = 3 * minute;
+export const searchTime = 3 * minute;
 /** A search that began in time may end this much later. */
 const searchGrace = 30_000;
 
@@ -72,7 +72,7 @@ export interface Game {
 }
 
 const newGame = (number: number): Game => ({ number, entrants: {}, news: [] });
-export const startOf = ({ number }: Game) => number * cycle + begins;
+export const startOf = ({ number }: Game) => number * cycle + battleStart;
 const timeIn = (realm: Realm, game: Game) => game.took ?? Math.min(longest, realm.now() - startOf(game));
 const crowdOf = ({ entrants }: Game) => places - Object.keys(entrants).length;
 const line = (color: string, { record }: Player, text: string) => `#${color}${record.playername}#end${text}`;
@@ -105,9 +105,9 @@ export const royaleChampions = (realm: Realm): Edition[] => tournamentOf(realm).
 export function phaseOf(realm: Realm, game: Game, player?: Player) {
   const time = realm.now() - game.number * cycle;
   if (time < signUpEnds) return { state: RoyalePhase.signUp, left: signUpEnds - time };
-  if (time < begins) return { state: RoyalePhase.closed, left: begins - time };
+  if (time < battleStart) return { state: RoyalePhase.closed, left: battleStart - time };
   const hasWon = player && game.entrants[player.uid]?.state === RoyaleStanding.won;
-  if (game.took === undefined && !hasWon) return { state: RoyalePhase.running, left: begins + longest - time };
+  if (game.took === undefined && !hasWon) return { state: RoyalePhase.running, left: battleStart + longest - time };
   return { state: RoyalePhase.over, left: cycle - time };
 }
 
@@ -122,7 +122,7 @@ function catchUp(realm: Realm, game: Game) {
   for (const [player, entrant] of fighters(realm, game)) {
     const battle = () => realm.battles.of(player.uid);
     // The player's battle has ended without a result that counts here.
-    if (entrant.by === undefined && !battle()) entrant.by = Math.max(realm.now(), startOf(game)) + patience;
+    if (entrant.by === undefined && !battle()) entrant.by = Math.max(realm.now(), startOf(game)) + searchTime;
     const deadline = (entrant.by ?? Number.POSITIVE_INFINITY) + (entrant.isSearching ? searchGrace : 0) - startOf(game);
     if (time > deadline && battle()?.fighttype !== FightTypeEnum.ROYALE_FIGHT) leave(realm, game, player, deadline);
   }
@@ -175,21 +175,21 @@ export function residentFor(realm: Realm, game: Game, { uid }: Player): Player |
 /** How many are still in or, during the sign-up, how many have signed up so far. */
 export function peopleIn(realm: Realm, game: Game, time = timeIn(realm, game)): number {
   const crowd = crowdOf(game);
-  const toCome = Math.max(0, -time - (begins - signUpEnds)) / signUpEnds;
+  const toCome = Math.max(0, -time - (battleStart - signUpEnds)) / signUpEnds;
   const left = time < 0 ? Math.min(crowd - Math.sign(toCome), crowd * (1 - toCome)) : crowd * 0.5 ** (time / halving);
   // The best of the crowd waits for the last person.
   return fighters(realm, game).length + Math.max(1, Math.floor(left));
 }
 
 /** How much time the player has left to begin the next battle. */
-export const timeLeft = (realm: Realm, { by }: Entrant) => (by === undefined ? patience : Math.max(0, by - realm.now()));
+export const timeLeft = (realm: Realm, { by }: Entrant) => (by === undefined ? searchTime : Math.max(0, by - realm.now()));
 
 export function enrol(game: Game, { uid }: Player): void {
-  game.entrants[uid] = { wins: 0, state: RoyaleStanding.fighting, by: startOf(game) + patience, time: 0, place: 0 };
+  game.entrants[uid] = { wins: 0, state: RoyaleStanding.fighting, by: startOf(game) + searchTime, time: 0, place: 0 };
 }
 
 /** No deadline runs during these players' battle. */
-export function suspend(realm: Realm, players: readonly { uid: number }[], isRoyale = false): void {
+export function suspendDeadlines(realm: Realm, players: readonly { uid: number }[], isRoyale = false): void {
   const { entrants } = tournamentOf(realm).game;
   for (const { uid } of players) {
     // Once a player has fought, battles of other modes do not stop the clock: they could be used to wait for the end.
@@ -198,7 +198,7 @@ export function suspend(realm: Realm, players: readonly { uid: number }[], isRoy
   }
 }
 
-function settle(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entrant, 'state' | 'time' | 'place'>) {
+function finishEntrant(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entrant, 'state' | 'time' | 'place'>) {
   Object.assign(entrant, end);
   const prize = prizes.find(({ to }) => end.place <= to);
   const now = realm.now();
@@ -213,7 +213,7 @@ export function leave(realm: Realm, game: Game, player: Player, time = timeIn(re
   // The last round counts as half a round of the crowd at most, so that waiting earns no better place.
   const lasted = Math.min(time, (entrant.wins + 0.5) * halving);
   game.news.push({ time, text: line('red', player, '被淘汰了') });
-  settle(realm, entrant, player, { state: RoyaleStanding.out, time: lasted, place: peopleIn(realm, game, lasted) });
+  finishEntrant(realm, entrant, player, { state: RoyaleStanding.out, time: lasted, place: peopleIn(realm, game, lasted) });
 }
 
 export function win(realm: Realm, game: Game, player: Player, loser: number): void {
@@ -221,13 +221,13 @@ export function win(realm: Realm, game: Game, player: Player, loser: number): vo
   const time = timeIn(realm, game);
   if (realm.isResident(loser)) game.beaten = { [loser]: time, ...game.beaten };
   entrant.wins++;
-  entrant.by = realm.now() + patience;
+  entrant.by = realm.now() + searchTime;
   game.news.push({ time, text: line('green', player, '赢了一场') });
   if (entrant.wins >= winsToWin) crownEntrant(realm, game, player);
 }
 
 function crownEntrant(realm: Realm, game: Game, player: Player) {
-  settle(realm, game.entrants[player.uid], player, { state: RoyaleStanding.won, time: timeIn(realm, game), place: 1 });
+  finishEntrant(realm, game.entrants[player.uid], player, { state: RoyaleStanding.won, time: timeIn(realm, game), place: 1 });
   realm.announce(line('green', player, '赢得了万人吃鸡！'));
 }
 
@@ -237,7 +237,7 @@ function close(realm: Realm, game: Game) {
   const standings = standingsOf(realm, game);
   const champions = standings.filter(({ hasWon }, index) => hasWon || index === 0);
   const uids = champions.map(({ player }) => player.uid);
-  crown(realm, recordsOf(realm, game.number).champions, uids, champions[0].time);
+  addEdition(realm, recordsOf(realm, game.number).champions, uids, champions[0].time);
 }
 
 /** All people and residents: the champions, then the others by how long they have lasted. */

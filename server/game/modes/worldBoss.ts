@@ -15,14 +15,14 @@ import { sendMail } from '../mail';
 import { Feat, noteFeat } from '../player/feats';
 import { grant, take } from '../player/items';
 import { stateOf } from '../player/progress';
-import { claim, climb, hasReadyRung, type Ladder, rungs } from '../rewards';
-import { crown, type Edition } from '../seasons/champions';
-import { addScore, award, boardOf, newContest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
+import { claim, claimRung, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { addEdition, type Edition } from '../seasons/champions';
+import { addScore, boardOf, mailPrizes, newContest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
 import type { EventMode } from './mode';
 
 const beaten = '首领已经被击败了';
 const wait = 600_000;
-const nextTry = 20;
+const nextTryPrice = 20;
 /** A boss killed this soon after a person's first attack comes back stronger; one who lasts beyond `slowKill`, weaker. */
 const quickKill = 30 * 60_000;
 const slowKill = 50 * 60_000;
@@ -72,17 +72,17 @@ function levelChange({ began, ended }: ReturnType<typeof assaultOf>): number {
 const contest = newContest({
   name: 'worldBoss',
   period: day,
-  resident: (trophies) => 4000 + Math.sqrt(trophies) * 260,
+  residentScore: (trophies) => 4000 + Math.sqrt(trophies) * 260,
   /** There are prizes only if the boss was defeated. */
   ended(realm, standings) {
     const history = historyOf(realm);
     const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
-    if (hasFallen) award(realm, '世界BOSS', prizes, standings);
+    if (hasFallen) mailPrizes(realm, '世界BOSS', prizes, standings);
     mailFinalBlow(realm);
     history.level = Math.max(1, history.level + levelChange(assaultOf(realm)));
     Object.assign(assaultOf(realm), { began: 0, ended: 0 });
     const [best] = standings;
-    if (best) crown(realm, history.champions, [best.uid], best.score);
+    if (best) addEdition(realm, history.champions, [best.uid], best.score);
   },
 });
 
@@ -205,7 +205,7 @@ export const worldBossCommands = {
       type: isDead ? BossPhase.killed : BossPhase.present,
       boostypecdtime: untilNext(day, now),
       cdtime: left,
-      reset: nextTry,
+      reset: nextTryPrice,
       resetstate: left > 0 ? 1 : 0,
       bestdamage: score,
       advertisementstate: today.adverts > 0 ? 1 : 0,
@@ -239,7 +239,7 @@ export const worldBossCommands = {
     const { realm, player } = context;
     const { stages, damage } = bossOf(realm);
     const reached = scoreOf(realm, contest, player) > 0 ? damage : 0;
-    return climb(context, stages, reached, todayOf(context).stages, id);
+    return claimRung(context, stages, reached, todayOf(context).stages, id);
   },
   WORLD_BOSS_LAST_BLOW({ player, realm }) {
     const { blow, number } = bossOf(realm);
@@ -251,7 +251,7 @@ export const worldBossCommands = {
     if (bossOf(context.realm).isDead) refuse(beaten);
     const today = todayOf(context);
     if (today.readyAt <= context.realm.now()) refuse('你还有挑战次数');
-    if (type === BossWaitPayment.diamonds) take(context.player, diamond, nextTry);
+    if (type === BossWaitPayment.diamonds) take(context.player, diamond, nextTryPrice);
     else {
       checkAdverts(context);
       if (today.adverts === 0) refuse('今日次数已用完');

@@ -22,7 +22,7 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   maxrank: 1,
   gold: 1000,
   diamond: 100,
-  // The guide gives its co-op lesson only to a player who is one key short of the chest.
+  // The tutorial gives its co-op lesson only to a player who is one key short of the chest.
   keynum: isGuided ? keysForChest - 1 : 0,
   coordinationtime: coopTimes,
   lookadvmax: coopAdverts,
@@ -115,7 +115,7 @@ export const accountDots: RedDots = {
 };
 
 /** Whether this log-in shows the anniversary poster: once, and not before level 2, when newcomers get their first notices. */
-export function greetsAnniversary({ player, realm }: Context): boolean {
+export function offerAnniversaryPoster({ player, realm }: Context): boolean {
   if (!realm.settings.anniversary || player.record.level < 2) return false;
   const poster = player.part('anniversaryPoster', () => ({ isShown: false }));
   const isDue = !poster.isShown;

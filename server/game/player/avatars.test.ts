@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
-import { player, testWorld } from '../../testing';
+import { logInAs, testWorld } from '../../testing';
 
-it('an earned avatar stays owned, and is marked as new until it has been seen', async () => {
+it('keeps an earned avatar, and marks it as new until it has been seen', async () => {
   const { world } = testWorld();
-  const { socket, uid } = await player(world, 'ann');
+  const { socket, uid } = await logInAs(world, 'ann');
   const { record } = world.game.player(uid)!;
   const marked = () => {
     socket.send('PHOTO_INFO');

@@ -1,14 +1,14 @@
 import { DataBase } from '../../../src/tables';
 import { type Commands, type RedDots, refuse } from '../feature';
-import { achieved } from '../tasks';
-import { own, ownedOf, unseenOf } from './items';
+import { achievementClaims } from '../tasks';
+import { addLook, ownedOf, unseenOf } from './items';
 import type { Player } from './player';
 
 const [forAll, forLeague] = [0, 2];
 
 /** The avatars that are not earned with a league, by id. */
 const earned: Record<number, ((player: Player) => boolean) | undefined> = {
-  1004: (player) => achieved(player).done.length > 0,
+  1004: (player) => achievementClaims(player).done.length > 0,
   1009: ({ record }) => record.monthcard === 1,
   1010: ({ record }) => record.rankvip === 1,
 };
@@ -20,7 +20,7 @@ function newAvatars(player: Player): number[] {
     if (owned.includes(id)) continue;
     // Avatars that everybody begins with are not marked as new.
     if (channel === forAll || (channel === forLeague && num === 1)) owned.push(id);
-    else if (channel === forLeague ? player.record.rank >= num : earned[id]?.(player)) own(player, 'photos', id);
+    else if (channel === forLeague ? player.record.rank >= num : earned[id]?.(player)) addLook(player, 'photos', id);
   }
   return unseenOf(player).photos;
 }

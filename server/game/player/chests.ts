@@ -37,7 +37,7 @@ const treasure = (player: Player, slot: Slot) =>
 const unlockTime = (player: Player, slot: Slot) => (slot.first ? 3 : treasure(player, slot)?.time || 900) * 1000;
 
 /** Brings the slots up to date: a chest that is done lets the queued one start at that moment. */
-function settle(player: Player, now: number) {
+function updateSlots(player: Player, now: number) {
   const slots = slotsOf(player);
   for (let running = slots.find(isDone); running; running = slots.find(isDone)) {
     running.state = ChestState.ready;
@@ -75,8 +75,8 @@ export function winFirstChest(player: Player): void {
   Object.assign(slotsOf(player)[0], emptySlot(), { articleid: battleChests[0], first: true });
 }
 
-const chosen = (player: Player, id: number, now: number) => {
-  const slot = settle(player, now)[id - 1];
+const requireSlot = (player: Player, id: number, now: number) => {
+  const slot = updateSlots(player, now)[id - 1];
   return slot?.articleid > 0 ? slot : refuse('宝箱不存在');
 };
 
@@ -86,7 +86,7 @@ export const chestCommands: Commands = {
   USER_CHEST_LIST({ player, realm }) {
     const now = realm.now();
     return {
-      articlelist: settle(player, now).map((slot, index) => ({
+      articlelist: updateSlots(player, now).map((slot, index) => ({
         id: index + 1,
         articleid: slot.articleid,
         articlenum: slot.articleid ? 1 : 0,
@@ -97,12 +97,12 @@ export const chestCommands: Commands = {
     };
   },
   USER_CHEST_START({ player, realm }, { id }) {
-    const slot = chosen(player, id, realm.now());
+    const slot = requireSlot(player, id, realm.now());
     if (slot.state !== ChestState.locked || isRunning(player)) refuse('已有宝箱正在解锁');
     Object.assign(slot, { state: ChestState.unlocking, opensAt: realm.now() + unlockTime(player, slot) });
   },
   USER_CHEST_QUEUE({ player, realm }, { id }) {
-    const slot = chosen(player, id, realm.now());
+    const slot = requireSlot(player, id, realm.now());
     const queued = slotsOf(player).some((other) => other.state === ChestState.queued);
     if (player.record.monthcard !== 1) refuse('需要激活月卡');
     if (slot.state !== ChestState.locked || queued || !isRunning(player)) refuse('无法排队');
@@ -110,7 +110,7 @@ export const chestCommands: Commands = {
   },
   USER_CHEST_OPEN({ player, realm }, { id, type }) {
     const now = realm.now();
-    const slot = chosen(player, id, now);
+    const slot = requireSlot(player, id, now);
     if (type === ChestOpening.advert) {
       checkAdverts({ realm });
       if (slot.state !== ChestState.unlocking || slot.advertising === 1) refuse('无法加速');

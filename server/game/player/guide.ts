@@ -1,5 +1,5 @@
 import { Currency } from '../../../src/protocol';
-import { branchOf, endOf, GuideBranch } from '../../../src/tables';
+import { branchOf, lastStepOf, TutorBranch } from '../../../src/tables';
 import type { Commands } from '../feature';
 import { winFirstChest } from './chests';
 import { grant } from './items';
@@ -12,11 +12,11 @@ const firstRewards = [
   { id: Currency.trophy, num: 31 },
 ];
 
-/** The co-operative lesson ends at the chest, so its battle brings the keys that are missing, however it went. */
+/** The co-op lesson ends at the chest, so its battle brings the keys that are missing, however it went. */
 export function lessonKeys({ record }: Player): number {
   const isLesson = record.noviceguidance
     .split(',')
-    .some((step) => branchOf(Number(step)) === GuideBranch.coop && Number(step) !== endOf(GuideBranch.coop));
+    .some((step) => branchOf(Number(step)) === TutorBranch.coop && Number(step) !== lastStepOf(TutorBranch.coop));
   return isLesson ? Math.max(0, keysForChest - record.keynum) : 0;
 }
 

@@ -22,24 +22,25 @@ const currencies: Record<number, 'gold' | 'diamond' | 'keynum'> = {
   [Currency.key]: 'keynum',
 };
 
-export const holds = (player: Player, id: number) => (currencies[id] ? player.record[currencies[id]] : (bagOf(player)[id] ?? 0));
+export const amountOf = (player: Player, id: number) =>
+  currencies[id] ? player.record[currencies[id]] : (bagOf(player)[id] ?? 0);
 
 export function take(player: Player, id: number, num: number) {
-  if (holds(player, id) < num) refuse(id === Currency.gold ? '金币不足' : id === Currency.diamond ? '钻石不足' : '道具不足');
+  if (amountOf(player, id) < num) refuse(id === Currency.gold ? '金币不足' : id === Currency.diamond ? '钻石不足' : '道具不足');
   add(player, id, -num);
 }
 
 /** Takes a whole price, or nothing of it. */
 export function pay(player: Player, price: readonly Item[]) {
   const whole = price.filter(({ id }) => id > 0);
-  for (const { id, num } of whole) if (holds(player, id) < num) take(player, id, num);
+  for (const { id, num } of whole) if (amountOf(player, id) < num) take(player, id, num);
   for (const { id, num } of whole) take(player, id, num);
 }
 
 function add(player: Player, id: number, num: number) {
-  if (currencies[id]) player.record[currencies[id]] = capped(holds(player, id) + num);
-  else bagOf(player)[id] = capped(holds(player, id) + num);
-  if (isMaterial(id)) player.push('DICE_AWAKE_METERIAL_UPDATE', { awakenbaclist: [{ id, num: holds(player, id) }] });
+  if (currencies[id]) player.record[currencies[id]] = capped(amountOf(player, id) + num);
+  else bagOf(player)[id] = capped(amountOf(player, id) + num);
+  if (isMaterial(id)) player.push('DICE_AWAKE_METERIAL_UPDATE', { awakenbaclist: [{ id, num: amountOf(player, id) }] });
 }
 
 const isMaterial = (id: number) => DataBase.getElementById('article', id)?.isMaterial;
@@ -70,7 +71,7 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
     else if (article?.isdicechest) {
       for (let chest = 0; chest < num; chest++) openChest(player, article, random);
     } else if (article?.isgift && article.ids) return grant(player, contentsOf(article, num), random);
-    else if (article && looks[article.articleType]) own(player, looks[article.articleType], article.secondid);
+    else if (article && looks[article.articleType]) addLook(player, looks[article.articleType], article.secondid);
     else add(player, id, num);
     return [{ id, num }];
   });
@@ -85,7 +86,7 @@ const looks: Record<number, Look> = { [ItemType.skin]: 'skins', [ItemType.emote]
 
 type Look = 'skins' | 'photos' | 'emotes';
 
-export function own(player: Player, what: Look, id: number) {
+export function addLook(player: Player, what: Look, id: number) {
   const owned = ownedOf(player, what);
   if (owned.includes(id)) return;
   owned.push(id);

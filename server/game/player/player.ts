@@ -102,7 +102,7 @@ export class Player {
   /** From here on only changes of the account record are sent. */
   remember() {
     const { told } = this;
-    this.records.whenUndone(() => {
+    this.records.onRollback(() => {
       this.told = told;
     });
     this.told = structuredClone(this.record) as Record<string, unknown>;

@@ -5,6 +5,6 @@ export const coopPrice = 50;
 export const coopAdverts = 3;
 export const coopTimes = 5;
 export const seasonPrice = 30;
-export const growthPrice = 68;
+export const rankFundPrice = 68;
 export const birthdayPassPrice = 45;
 export const circlePassPrice = 30;

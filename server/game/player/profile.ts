@@ -4,7 +4,7 @@ import { DataBase } from '../../../src/tables';
 import { collectionOf } from '../dice/collection';
 import { type Commands, refuse } from '../feature';
 import { areFriends } from '../friends/friends';
-import { infoOf, unionOf } from '../union/book';
+import { infoOf, unionOf } from '../union/registry';
 import type { Player } from './player';
 import { crownsOf } from './progress';
 

@@ -4,7 +4,7 @@ import { offerGrowthPack } from '../shop/pushedPacks';
 import { capped } from './limits';
 import type { Player } from './player';
 
-/** States of a reward: 0 locked, then these. */
+/** The same as in `RewardState`; 0 is still to be earned. */
 export const ready = 1;
 export const claimed = 2;
 

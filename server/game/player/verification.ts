@@ -56,7 +56,7 @@ function checkBindable({ player, realm }: Context, mobile: string) {
   if (!/^1\d{10}$/.test(mobile)) refuse('手机号格式错误');
 }
 
-/** No text message can be sent from here: the code is the answer's `notice`, and also runs through the marquee. */
+/** No text message can be sent from here: the code is the answer's `notice`, and also scrolls over the player's screen. */
 export function sendCode(context: Context, mobile: string) {
   const { player, realm } = context;
   checkBindable(context, mobile);

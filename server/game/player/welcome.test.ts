@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { player, testWorld } from '../../testing';
+import { logInAs, testWorld } from '../../testing';
 import { day, hour, untilNext } from '../clock';
 import { seasonEnd } from '../seasons/calendar';
 import { gainTrophies } from './progress';
@@ -19,14 +19,14 @@ it.each([
   expect(untilNext(day, Date.parse(now))).toBe(hours * hour);
 });
 
-it('a player who is online at midnight gets the new day’s tries, and only once', async () => {
+it('gives a player who is online at midnight the new day’s tries, and only once', async () => {
   vi.stubEnv('TZ', 'Asia/Tokyo');
   const { world, clock, pass } = testWorld();
-  const { socket, uid, token } = await player(world, 'ann');
+  const { socket, uid, token } = await logInAs(world, 'ann');
   const ann = world.game.player(uid)!;
   const { record } = ann;
   record.coordinationtime = 0;
-  world.game.settle(ann);
+  world.game.synchronise(ann);
   clock.now += untilNext(day, clock.now) - 1000;
   pass(900);
   expect(record.coordinationtime).toBe(0);
@@ -42,9 +42,9 @@ it('a player who is online at midnight gets the new day’s tries, and only once
   expect(record.coordinationtime).toBe(1);
 });
 
-it('the season ends for a player who is online, and trophies won afterwards are kept', async () => {
+it('ends the season for a player who is online, and keeps trophies won afterwards', async () => {
   const { world, clock, pass } = testWorld();
-  const { socket, uid, token } = await player(world, 'ann');
+  const { socket, uid, token } = await logInAs(world, 'ann');
   const ann = world.game.player(uid)!;
   gainTrophies(ann, 5000);
   clock.now = seasonEnd(clock.now);

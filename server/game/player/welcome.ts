@@ -1,6 +1,6 @@
 import { day } from '../clock';
 import { eventList, featured } from '../events';
-import { comeToday, daysAway } from '../events/activities';
+import { countDay, daysAway } from '../events/activities';
 import { remindToSign } from '../events/calendars';
 import { bringLetter } from '../events/letters';
 import { welcomeBack } from '../events/returning';
@@ -16,7 +16,7 @@ import { pushCrownState } from '../seasons/crowns';
 import { countOldRounds } from '../seasons/honours';
 import { announceSeason, endSeason, enterSeason } from '../seasons/season';
 import { pushBubbles } from '../shop/bubbles';
-import { cardsOf } from '../shop/cards';
+import { cardStates } from '../shop/cards';
 import { changeTokens } from '../shop/exchange';
 import { recruitingNow } from '../shop/recruiting';
 import { count } from './counters';
@@ -41,7 +41,7 @@ const onNewSeason: Hook[] = [endSeason];
 const onVisit: Hook[] = [
   noteSeen,
   countOldRounds,
-  ({ player, realm }) => cardsOf(player, realm.now()),
+  ({ player, realm }) => cardStates(player, realm.now()),
   circlePass,
   ({ player }) => pushCrownState(player),
 ];
@@ -66,7 +66,7 @@ function offerPoster({ player, realm }: Context) {
 function catchUp(context: Context): boolean {
   const { player, realm } = context;
   const absence = daysAway(player, realm.now());
-  const isNewDay = comeToday(player, realm.now());
+  const isNewDay = countDay(player, realm.now());
   const isNewSeason = enterSeason(context);
   welcomeBack(context, absence);
   for (const hook of [...(isNewDay ? onNewDay : []), ...(isNewSeason ? onNewSeason : []), ...onVisit]) hook(context);
@@ -79,7 +79,7 @@ export function welcome(context: Context) {
 }
 
 /** Begins the new day for a player who is online at midnight, as a log-in would. */
-export function passMidnight(context: Context) {
+export function beginDay(context: Context) {
   const isNewSeason = catchUp(context);
   context.player.synchronise();
   for (const hook of onMidnight) hook(context);

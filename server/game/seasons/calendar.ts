@@ -1,9 +1,9 @@
 import { day, periodOf, periodStart } from '../clock';
 
 export const seasonTime = 30 * day;
-export const season = (now: number) => periodOf(seasonTime, now);
-export const seasonEnd = (now: number) => periodStart(seasonTime, season(now) + 1);
+export const seasonIndex = (now: number) => periodOf(seasonTime, now);
+export const seasonEnd = (now: number) => periodStart(seasonTime, seasonIndex(now) + 1);
 /** The last moment of the season, for clients that show its date as the last day. */
 export const seasonLast = (now: number) => seasonEnd(now) - 1;
 /** Seasons are counted anew after every twelve. */
-export const seasonNumber = (now: number) => 1 + (season(now) % 12);
+export const seasonNumber = (now: number) => 1 + (seasonIndex(now) % 12);

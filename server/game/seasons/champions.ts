@@ -1,6 +1,6 @@
 import type { Realm } from '../feature';
 
-/** The best players of one season or tournament, and how often they were admired for it. */
+/** The best players of one season or royale, and how often they were admired for it. */
 export interface Edition {
   num: number;
   uids: number[];
@@ -8,11 +8,11 @@ export interface Edition {
   worship: number;
 }
 
-const kept = 20;
+const editionsKept = 20;
 
 /** Adds the newest edition. Old ones are forgotten unless a person, not a resident, has won them. */
-export function crown(realm: Realm, editions: Edition[], uids: number[], score: number): void {
+export function addEdition(realm: Realm, editions: Edition[], uids: number[], score: number): void {
   editions.unshift({ num: (editions[0]?.num ?? 0) + 1, uids, score, worship: 0 });
-  const titles = editions.splice(kept).filter((old) => old.uids.some((uid) => !realm.isResident(uid)));
+  const titles = editions.splice(editionsKept).filter((old) => old.uids.some((uid) => !realm.isResident(uid)));
   editions.push(...titles);
 }

@@ -1,10 +1,10 @@
 import { crownChest, diamondChest, goldenChest, ironChest, rareChoice, woodenChest } from '../../../content/tables/itemIds';
-import { Currency, RewardState, Track } from '../../../src/protocol';
+import { Currency, RewardState, RewardTrack } from '../../../src/protocol';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
 import { seasonEnd } from './calendar';
-import { crownState, openLevels, passOf, pushCrownState, top, vaultSize } from './crowns';
+import { crownState, lastLevel, openLevels, passOf, pushCrownState, vaultSize } from './crowns';
 
 const { diamond } = Currency;
 const skipPrice = 100;
@@ -43,7 +43,7 @@ export const crownPassCommands: Commands = {
     return {
       ...crownState(player),
       crownisvip: pass.token ? 1 : 0,
-      crownmaininfo: Array.from({ length: top + 1 }, (_, level) => {
+      crownmaininfo: Array.from({ length: lastLevel + 1 }, (_, level) => {
         const [crownrewardlist, crownviprewardlist] = rewardsOf(level);
         const crownrewardstatus = stateOf(pass.free, level, level <= pass.level);
         const crownviprewardstatus = stateOf(pass.privilege, level, pass.token && level <= pass.level);
@@ -63,7 +63,7 @@ export const crownPassCommands: Commands = {
   },
   ARTICLE_LIST({ player, realm }, { id, type }) {
     const pass = passOf(player);
-    const isPaid = type === Track.paid;
+    const isPaid = type === RewardTrack.paid;
     const done = isPaid ? pass.privilege : pass.free;
     if (id < 0 || id > pass.level || done.includes(id) || (isPaid && !pass.token)) refuse('奖励不可领取');
     done.push(id);
@@ -74,7 +74,7 @@ export const crownPassCommands: Commands = {
   CROWN_SKIP({ player, realm }) {
     const now = realm.now();
     const pass = passOf(player);
-    if (pass.level >= top) refuse('已达到最高等级');
+    if (pass.level >= lastLevel) refuse('已达到最高等级');
     if (!pass.token && pass.level >= openLevels(now)) refuse('未到开放时间，请耐心等待！');
     take(player, diamond, skipPrice);
     pass.level++;

@@ -7,7 +7,7 @@ import { crownsOf } from '../player/progress';
 import { seasonTime } from './calendar';
 
 /** The last level of the crown pass. */
-export const top = 40;
+export const lastLevel = 40;
 export const vaultSize = 5000;
 const goldPerCrown = 20;
 /** Levels that are open on the first day. With one more each day, the top is open for the season's last five days. */
@@ -27,19 +27,19 @@ interface Pass {
 const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
 
 /** The highest level that can be reached without the token. */
-export const openLevels = (now: number) => Math.min(top, openAtFirst + Math.floor(timeInto(seasonTime, now) / day));
+export const openLevels = (now: number) => Math.min(lastLevel, openAtFirst + Math.floor(timeInto(seasonTime, now) / day));
 
 /** This season's pass, raised as far as its crowns and the open levels allow. Crowns beyond the last fill the token's vault. */
 export function passOf(player: Player): Pass {
   const now = player.now();
   const create = (): Pass => ({ level: 0, crowns: 0, token: false, free: [], privilege: [] });
   const pass = player.periodic('crownPass', seasonTime, now, create);
-  const limit = pass.token ? top : openLevels(now);
+  const limit = pass.token ? lastLevel : openLevels(now);
   while (pass.level < limit && pass.crowns >= needed(pass.level + 1)) {
     pass.crowns -= needed(pass.level + 1);
     pass.level++;
   }
-  if (pass.level === top && pass.token && pass.crowns > 0) {
+  if (pass.level === lastLevel && pass.token && pass.crowns > 0) {
     const { vault = 0 } = pass;
     pass.vault = Math.min(vaultSize, vault + pass.crowns * goldPerCrown);
     pass.crowns = 0;
@@ -62,15 +62,15 @@ export function gainCrowns(player: Player, crowns: number) {
 export function crownState(player: Player) {
   const now = player.now();
   const { level, crowns, token, free, privilege } = passOf(player);
-  const isHeldBack = !token && level < top && level >= openLevels(now);
+  const isHeldBack = !token && level < lastLevel && level >= openLevels(now);
   // Level 0 has rewards too.
   const hasRewards = free.length <= level || (token && privilege.length <= level);
-  const needcrown = needed(Math.min(top, level + 1));
+  const needcrown = needed(Math.min(lastLevel, level + 1));
   return {
     crownlevel: level,
-    crownsum: level === top ? needcrown : crowns,
+    crownsum: level === lastLevel ? needcrown : crowns,
     needcrown,
-    crownstatus: hasRewards ? RewardState.ready : level === top ? RewardState.claimed : RewardState.waiting,
+    crownstatus: hasRewards ? RewardState.ready : level === lastLevel ? RewardState.claimed : RewardState.waiting,
     crowncd: isHeldBack ? untilNext(day, now) : 0,
     open: 0,
     background: 'crown_box.png',

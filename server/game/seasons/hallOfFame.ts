@@ -8,7 +8,7 @@ import { bossChampions } from '../modes/worldBoss';
 import { grant } from '../player/items';
 import type { Player } from '../player/player';
 import { bestOf, crownsOf } from '../player/progress';
-import { crown, type Edition } from './champions';
+import { addEdition, type Edition } from './champions';
 
 // No button of the client leads to the halls; the cards of players name their titles.
 
@@ -27,18 +27,18 @@ function weeklyEditions(realm: Realm): Record<number, Edition[]> {
   const now = periodOf(week, realm.now());
   if (fame.week === now) return fame.editions;
   fame.week = now;
-  for (const [type, of] of Object.entries(halls)) {
+  for (const [type, resultOf] of Object.entries(halls)) {
     const [best] = realm.peek(() =>
       realm
         .players()
-        .map((player) => ({ player, ...of(player) }))
+        .map((player) => ({ player, ...resultOf(player) }))
         .sort((a, b) => b.score - a.score),
     );
     fame.editions[Number(type)] ??= [];
     const editions = fame.editions[Number(type)];
     if (!(best?.score > 0)) continue;
     const uids = [best.player.uid, ...(best.partner ? [best.partner] : [])];
-    crown(realm, editions, uids, best.score);
+    addEdition(realm, editions, uids, best.score);
   }
   return fame.editions;
 }
@@ -51,7 +51,7 @@ const editionsOf = (realm: Realm): Record<number, Edition[]> => ({
 });
 
 /** The titles that a player has won, the oldest first, and how often the player was admired for them. */
-export function gloriesOf(realm: Realm, { uid }: Player) {
+export function fameOf(realm: Realm, { uid }: Player) {
   const won = Object.entries(editionsOf(realm))
     .flatMap(([type, editions]) => editions.filter(({ uids }) => uids.includes(uid)).map((edition) => ({ ...edition, type })))
     .sort((a, b) => a.num - b.num);
@@ -64,7 +64,7 @@ export function gloriesOf(realm: Realm, { uid }: Player) {
 
 const worshipped = (player: Player) => player.part('worshipped', () => ({ done: [] as string[] }));
 
-const gifted = (player: Player) => player.part('championGifts', () => ({ done: [] as string[] }));
+const championGifts = (player: Player) => player.part('championGifts', () => ({ done: [] as string[] }));
 
 /** Whether the player may claim the second gift, which is for champions and their friends. */
 const isEntitled = ({ player, realm }: Context, { uids }: Edition) =>
@@ -118,7 +118,7 @@ export const hallOfFameCommands: Commands = {
   HALLFAME_GETREWARD(context, { type, id }) {
     const edition = editionOf(context.realm, type, id);
     if (!isEntitled(context, edition)) refuse('奖励不可领取');
-    return { reward: giveOnce(context, gifted(context.player), type, edition) };
+    return { reward: giveOnce(context, championGifts(context.player), type, edition) };
   },
 };
 

@@ -2,7 +2,7 @@ import { FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
 import { collectionOf, criticalDamage } from '../dice/collection';
-import type { Follow } from '../events/event';
+import type { BattleHook } from '../events/event';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { royaleChampions } from '../modes/tournament';
 import { bossChampions } from '../modes/worldBoss';
@@ -28,7 +28,7 @@ const sums: Record<number, readonly [feat: Feat, added: (outcome: Outcome) => nu
   [FightTypeEnum.PERSON_FIGHT]: [Feat.solo, ({ score }) => score],
 };
 
-export const followHonours: Follow = ({ player }, outcome) => {
+export const noteForHonours: BattleHook = ({ player }, outcome) => {
   const [feat, added] = sums[outcome.fighttype] ?? [];
   if (feat && added) noteFeat(player, feat, (featsOf(player)[feat] ?? 0) + added(outcome));
 };

@@ -2,13 +2,13 @@ import { Currency, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import { sendMail } from '../mail';
-import { award, type Prize, prizeTable } from '../modes/contest';
+import { mailPrizes, type Prize, prizeTable } from '../modes/contest';
 import type { Item } from '../player/items';
 import type { Player } from '../player/player';
-import { growthPrice } from '../player/prices';
+import { rankFundPrice } from '../player/prices';
 import { bestOf, gainTrophies, standingsBy, stateOf } from '../player/progress';
 import { claim } from '../rewards';
-import { season, seasonEnd, seasonLast, seasonNumber } from './calendar';
+import { seasonEnd, seasonIndex, seasonLast, seasonNumber } from './calendar';
 
 const { gold, diamond } = Currency;
 
@@ -32,7 +32,7 @@ const keptTrophies = () => DataBase.getTableByName('trophy').findLast(({ reset }
 
 /** The season that the player last saw. `league` is the one in which they ended it, noted when their trophies were set back. */
 const seenOf = (player: Player) =>
-  player.part<{ number: number; league?: number }>('season', () => ({ number: season(player.now()) }));
+  player.part<{ number: number; league?: number }>('season', () => ({ number: seasonIndex(player.now()) }));
 
 /**
  * Pays the places of the trophy ranking and resets it and the co-op ranking, for those who are away too. Residents keep their
@@ -41,7 +41,7 @@ const seenOf = (player: Player) =>
 function closeRankings(realm: Realm) {
   const isPerson = ({ uid }: Player) => !realm.isResident(uid);
   const standings = standingsBy(realm, ({ record }) => record.score);
-  award(realm, '奖杯排行榜', prizes, standings);
+  mailPrizes(realm, '奖杯排行榜', prizes, standings);
   const kept = keptTrophies();
   for (const player of standings.filter((one) => isPerson(one) && one.record.score > kept)) {
     seenOf(player).league = player.record.rank;
@@ -56,7 +56,7 @@ function closeRankings(realm: Realm) {
 
 /** Notes the running season for a player. Returns whether they were last seen in an earlier one. */
 export function enterSeason({ player, realm }: Context): boolean {
-  const number = season(realm.now());
+  const number = seasonIndex(realm.now());
   const running = realm.shared('season', () => ({ number }));
   // A clock that is set right at midnight may fall back into the last season, which is not to end twice.
   if (running.number === number + 1) return false;
@@ -93,22 +93,22 @@ export function announceSeason({ player, realm }: Context) {
 }
 
 /** A pack that pays at every third league; bought once. */
-const growth = () =>
+const rankFundSteps = () =>
   DataBase.getTableByName('rank').flatMap(({ level }) =>
     level > 1 && level % 3 === 1 ? [{ id: level, rankid: level, articlelist: [{ id: diamond, num: 40 + level * 10 }] }] : [],
   );
 
-const growthOf = (player: Player) => player.part('growth', () => ({ bought: false, done: [] as number[] }));
+const rankFundOf = (player: Player) => player.part('growth', () => ({ bought: false, done: [] as number[] }));
 
 /** For the shop: whether the pack is bought, and whether it has something to claim. */
-export function growthState(player: Player) {
-  const { bought, done } = growthOf(player);
-  return { bought, isReady: bought && growth().some(({ id }) => !done.includes(id) && player.record.maxrank >= id) };
+export function rankFundState(player: Player) {
+  const { bought, done } = rankFundOf(player);
+  return { bought, isReady: bought && rankFundSteps().some(({ id }) => !done.includes(id) && player.record.maxrank >= id) };
 }
 
-export function deliverGrowth({ player }: Context, amount: number): boolean {
-  if (amount !== growthPrice || growthOf(player).bought) return false;
-  growthOf(player).bought = true;
+export function deliverRankFund({ player }: Context, amount: number): boolean {
+  if (amount !== rankFundPrice || rankFundOf(player).bought) return false;
+  rankFundOf(player).bought = true;
   return true;
 }
 
@@ -124,23 +124,23 @@ export const seasonCommands: Commands = {
     return { type: 1 };
   },
   USER_RANK_GROW_REWARD({ player }) {
-    const { bought, done } = growthOf(player);
+    const { bought, done } = rankFundOf(player);
     return {
       type: bought ? 1 : 0,
-      price: growthPrice,
-      showprice: String(growthPrice),
-      ranklist: growth().map((step) => {
+      price: rankFundPrice,
+      showprice: String(rankFundPrice),
+      ranklist: rankFundSteps().map((step) => {
         return { ...step, type: stateOf(done, step.id, player.record.maxrank >= step.rankid) };
       }),
     };
   },
   USER_RANK_GROW_REWARD_GET(context, { id }) {
-    const { bought, done } = growthOf(context.player);
-    const step = growth().find((one) => one.id === id);
+    const { bought, done } = rankFundOf(context.player);
+    const step = rankFundSteps().find((one) => one.id === id);
     return claim(context, done, id, bought && step && context.player.record.maxrank >= step.rankid, step?.articlelist);
   },
 };
 
 export const seasonDots: RedDots = {
-  Rank_Level_Reward_Tip: ({ player }) => growthState(player).isReady,
+  Rank_Level_Reward_Tip: ({ player }) => rankFundState(player).isReady,
 };

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
 import { type CommandName, Currency, encode, type RequestFields, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { player, reachLevel, testWorld } from '../../testing';
+import { logInAs, reachLevel, testWorld } from '../../testing';
 import { day } from '../clock';
 import { countOf } from '../player/counters';
-import { grant, holds } from '../player/items';
+import { amountOf, grant } from '../player/items';
 import { keysForChest } from '../player/prices';
 import { bestOf, gainTrophies } from '../player/progress';
 import { seasonEnd } from './calendar';
@@ -14,7 +14,7 @@ import { hallOfFameDots } from './hallOfFame';
 function game() {
   const { world, clock, pass } = testWorld();
   const join = async (name: string) => {
-    const { socket, uid } = await player(world, name);
+    const { socket, uid } = await logInAs(world, name);
     const ask = <C extends CommandName>(command: C, fields?: RequestFields<C>) => {
       socket.sendBytes(encode(command, fields));
       return socket.last(command)!;
@@ -24,7 +24,7 @@ function game() {
   return { world, clock, pass, join };
 }
 
-it('the last level of the crown pass opens before the season ends, and level 0 is ready at once', async () => {
+it('opens the last level of the crown pass before the season ends, and has level 0 ready at once', async () => {
   const { clock, join } = game();
   const { ask, socket, him } = await join('ann');
   expect(socket.last('CROWN_STATE_INFO')).toMatchObject({ crownlevel: 0, crownstatus: RewardState.ready });
@@ -41,7 +41,7 @@ it('the last level of the crown pass opens before the season ends, and level 0 i
   expect(claims()).toEqual([1, 0]);
 });
 
-it('crowns beyond the last level of the crown pass become gold, even those earned before buying the token', async () => {
+it('turns crowns beyond the last level of the pass into gold, even those earned before buying the token', async () => {
   const { clock, join } = game();
   const { ask, him } = await join('ann');
   clock.now = seasonEnd(clock.now) - day;
@@ -87,7 +87,7 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
 });
 
-it('granting any kind of item from the reward tables has a visible effect', async () => {
+it('grants every kind of item in the reward tables with a visible effect', async () => {
   const { join } = game();
   const { ask, socket, him } = await join('ann');
   const rewards = [
@@ -109,17 +109,17 @@ it('granting any kind of item from the reward tables has a visible effect', asyn
   expect(socket.last('CROWN_STATE_INFO')?.crownsum).toBe(1);
 });
 
-it('co-op chests count for tasks and drop cakes for the anniversary pass, up to a daily limit', async () => {
+it('counts co-op chests for tasks, and puts cakes for the birthday pass into them up to a daily limit', async () => {
   const { clock, join } = game();
   const { ask, him } = await join('ann');
   him.record.keynum = 8 * keysForChest;
   ask('OPEN_COOP_CHEST', { id: 8 });
   expect(countOf(him, clock.now, 'chests')).toBe(8);
   const { unlocklevel, crownsum, crownarticleid } = ask('ADMITTANCE_INFO');
-  expect([unlocklevel, crownsum, holds(him, crownarticleid)]).toEqual([3, 5, 5]);
+  expect([unlocklevel, crownsum, amountOf(him, crownarticleid)]).toEqual([3, 5, 5]);
 });
 
-it('the hall of fame has a red dot until every champion is worshipped, and champions get one further gift', async () => {
+it('marks the hall of fame until every champion is worshipped, and gives champions one further gift', async () => {
   const { world, join } = game();
   const { ask, him } = await join('ann');
   gainTrophies(him, 20_000);

@@ -30,48 +30,48 @@ export const cards = {
 
 type CardName = keyof typeof cards;
 
-const ends = (player: Player) => player.part<Partial<Record<CardName, number>>>('cards', () => ({}));
+const endsOf = (player: Player) => player.part<Partial<Record<CardName, number>>>('cards', () => ({}));
 const claims = (player: Player, now: number) =>
   player.periodic<{ done: CardName[] }>('cardsToday', day, now, () => ({ done: [] }));
 
-const left = (player: Player, name: CardName, now: number) => Math.max(0, (ends(player)[name] ?? 0) - now);
+const timeLeft = (player: Player, name: CardName, now: number) => Math.max(0, (endsOf(player)[name] ?? 0) - now);
 
 /** The `RewardState` of today's reward for each card; `waiting` (0) without the card. */
-export function cardsOf(player: Player, now: number) {
+export function cardStates(player: Player, now: number) {
   const state = (name: CardName) => {
-    if (left(player, name, now) === 0) return RewardState.waiting;
+    if (timeLeft(player, name, now) === 0) return RewardState.waiting;
     return claims(player, now).done.includes(name) ? RewardState.claimed : RewardState.ready;
   };
   const [week, month, big] = [state('week'), state('month'), state('big')];
   // A card that has run out is taken off the account when somebody next looks.
-  for (const name of Object.keys(cards) as CardName[]) player.record[cards[name].field] = left(player, name, now) > 0 ? 1 : 0;
+  for (const name of Object.keys(cards) as CardName[]) player.record[cards[name].field] = timeLeft(player, name, now) > 0 ? 1 : 0;
   return { week, month, big };
 }
 
 /** The cards that others see beside a player. An account keeps a card that has run out until the player comes back. */
 export function shownCards(player: Player) {
-  const isShown = (name: CardName) => player.record[cards[name].field] === 1 && left(player, name, player.now()) > 0;
+  const isShown = (name: CardName) => player.record[cards[name].field] === 1 && timeLeft(player, name, player.now()) > 0;
   return { monthcard: Number(isShown('month')), monthcardbig: Number(isShown('big')) };
 }
 
 /** Any card or pass opens the privilege packs. */
 export const isPrivileged = (player: Player, now: number): boolean =>
-  player.record.rankvip === 1 || Object.values(cardsOf(player, now)).some(Boolean);
+  player.record.rankvip === 1 || Object.values(cardStates(player, now)).some(Boolean);
 
 const [trophiesForWin, mostTrophies] = [3, 300];
-const won = (player: Player) => player.part('cardTrophies', () => ({ trophies: 0 }));
+const cardBonusOf = (player: Player) => player.part('cardTrophies', () => ({ trophies: 0 }));
 
 /** Trophies that the big card adds to a won ranked battle, until it has given all that it holds. */
 export function cardTrophies(player: Player, now: number): number {
-  if (left(player, 'big', now) === 0) return 0;
-  const more = Math.min(trophiesForWin, mostTrophies - won(player).trophies);
-  won(player).trophies += more;
+  if (timeLeft(player, 'big', now) === 0) return 0;
+  const more = Math.min(trophiesForWin, mostTrophies - cardBonusOf(player).trophies);
+  cardBonusOf(player).trophies += more;
   return more;
 }
 
 function claim({ player, realm }: Context, name: CardName) {
   const { done } = claims(player, realm.now());
-  if (left(player, name, realm.now()) === 0 || done.includes(name)) refuse('奖励不可领取');
+  if (timeLeft(player, name, realm.now()) === 0 || done.includes(name)) refuse('奖励不可领取');
   done.push(name);
   return { articlelist: grant(player, cards[name].daily, realm.random) };
 }
@@ -79,16 +79,16 @@ function claim({ player, realm }: Context, name: CardName) {
 export function deliverCard({ player, realm }: Context, amount: number): boolean {
   const name = (Object.keys(cards) as CardName[]).find((each) => cards[each].price === amount);
   if (!name) return false;
-  if (name === 'big') won(player).trophies = 0;
-  ends(player)[name] = realm.now() + left(player, name, realm.now()) + cards[name].days * day;
-  cardsOf(player, realm.now());
+  if (name === 'big') cardBonusOf(player).trophies = 0;
+  endsOf(player)[name] = realm.now() + timeLeft(player, name, realm.now()) + cards[name].days * day;
+  cardStates(player, realm.now());
   return true;
 }
 
 export const cardCommands: Commands = {
   MONTH_INFO({ player, realm }) {
-    const { month } = cardsOf(player, realm.now());
-    const cdtime = left(player, 'month', realm.now());
+    const { month } = cardStates(player, realm.now());
+    const cdtime = timeLeft(player, 'month', realm.now());
     return {
       money: cards.month.price,
       showmoney: String(cards.month.price),
@@ -102,11 +102,11 @@ export const cardCommands: Commands = {
     claim(context, 'month');
   },
   MONTH_BIG_INFO({ player, realm }) {
-    const { big } = cardsOf(player, realm.now());
-    const endtime = left(player, 'big', realm.now());
+    const { big } = cardStates(player, realm.now());
+    const endtime = timeLeft(player, 'big', realm.now());
     return {
       endtime,
-      trophy: won(player).trophies,
+      trophy: cardBonusOf(player).trophies,
       maxntrophy: mostTrophies,
       type: big === RewardState.claimed ? 1 : 0,
       cardstate: big ? 1 : 0,
@@ -115,8 +115,8 @@ export const cardCommands: Commands = {
   },
   SHOP_MONTH_GET_REWARD: (context) => claim(context, 'big'),
   SHOP_WEEK_INFO({ player, realm }) {
-    const { week } = cardsOf(player, realm.now());
-    const cdtime = left(player, 'week', realm.now());
+    const { week } = cardStates(player, realm.now());
+    const cdtime = timeLeft(player, 'week', realm.now());
     return {
       money: cards.week.price,
       showmoney: String(cards.week.price),
@@ -129,7 +129,7 @@ export const cardCommands: Commands = {
 };
 
 export const cardDots: RedDots = {
-  Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).month === RewardState.ready,
-  Big_Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).big === RewardState.ready,
-  WEEK_TIP_ID: ({ player, realm }) => cardsOf(player, realm.now()).week === RewardState.ready,
+  Month_Card_Tip: ({ player, realm }) => cardStates(player, realm.now()).month === RewardState.ready,
+  Big_Month_Card_Tip: ({ player, realm }) => cardStates(player, realm.now()).big === RewardState.ready,
+  WEEK_TIP_ID: ({ player, realm }) => cardStates(player, realm.now()).week === RewardState.ready,
 };

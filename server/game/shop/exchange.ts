@@ -4,7 +4,7 @@ import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
-import { grant, holds, type Item, take } from '../player/items';
+import { amountOf, grant, type Item, take } from '../player/items';
 
 const token = 1000015;
 const copiesForBox = 5;
@@ -14,15 +14,15 @@ interface Offer {
   id: number;
   good: Item;
   price: number;
-  most: number;
+  limit: number;
 }
 
-/** Goods for the points that come with bought chests. Each can be bought `most` times a week. */
+/** Goods for the points that come with bought chests. Each can be bought `limit` times a week. */
 const forPoints: Offer[] = [
-  { id: 1, good: { id: goldenChest, num: 1 }, price: 60, most: 3 },
-  { id: 2, good: { id: refreshCoin, num: 2 }, price: 40, most: 5 },
-  { id: 3, good: { id: crystal, num: 1 }, price: 150, most: 2 },
-  { id: 4, good: { id: kingsChest, num: 1 }, price: 300, most: 1 },
+  { id: 1, good: { id: goldenChest, num: 1 }, price: 60, limit: 3 },
+  { id: 2, good: { id: refreshCoin, num: 2 }, price: 40, limit: 5 },
+  { id: 3, good: { id: crystal, num: 1 }, price: 150, limit: 2 },
+  { id: 4, good: { id: kingsChest, num: 1 }, price: 300, limit: 1 },
 ];
 
 /** Offers dice of one quality, different ones every week. */
@@ -30,7 +30,7 @@ function diceOfWeek(now: number, quality: number, count: number, num: number, pr
   const all = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
   return Array.from({ length: count }, (_, i) => {
     const { articleid } = all[(periodOf(week, now) * count + i) % all.length];
-    return { id: quality * 10 + i, good: { id: articleid, num }, price, most: 1 };
+    return { id: quality * 10 + i, good: { id: articleid, num }, price, limit: 1 };
   });
 }
 
@@ -44,15 +44,15 @@ const offersOfWeek = (now: number) => [
 const forTokens = (now: number): Offer[] => [
   ...diceOfWeek(now + week, Quality.legendary, 3, 1, 50),
   ...diceOfWeek(now + week, Quality.epic, 2, 5, 20),
-  { id: 1, good: { id: Currency.gold, num: 500 }, price: 5, most: 0 },
-  { id: 2, good: { id: ironChest, num: 1 }, price: 20, most: 0 },
-  { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
-  { id: 4, good: { id: kingsChest, num: 1 }, price: 200, most: 0 },
+  { id: 1, good: { id: Currency.gold, num: 500 }, price: 5, limit: 0 },
+  { id: 2, good: { id: ironChest, num: 1 }, price: 20, limit: 0 },
+  { id: 3, good: { id: crystal, num: 1 }, price: 60, limit: 0 },
+  { id: 4, good: { id: kingsChest, num: 1 }, price: 200, limit: 0 },
 ];
 
 /** Turns tokens, which draws of earlier versions paid, into points. */
 export function changeTokens({ player, realm }: Context) {
-  const num = holds(player, token);
+  const num = amountOf(player, token);
   take(player, token, num);
   grant(player, [{ id: chestPoints, num: 4 * num }], realm.random);
 }
@@ -78,19 +78,19 @@ const smelter = ({ player }: Context) => player.part('smelter', () => ({ copies:
 
 export const exchangeCommands: Commands = {
   SHOP_POINTS_INFO: (context) => ({
-    senior: listed(offersOfWeek(context.realm.now()), chestPoints, ({ id, most }) => most - (bought(context)[id] ?? 0)),
+    senior: listed(offersOfWeek(context.realm.now()), chestPoints, ({ id, limit }) => limit - (bought(context)[id] ?? 0)),
     mallpointtime: untilNext(week, context.realm.now()),
-    mallacticle: { id: chestPoints, num: holds(context.player, chestPoints) },
+    mallacticle: { id: chestPoints, num: amountOf(context.player, chestPoints) },
   }),
   SHOP_POINTS_GET_REWARD(context, { id }) {
     const offer = offersOfWeek(context.realm.now()).find((one) => one.id === id);
     const times = bought(context)[id] ?? 0;
-    if (offer && times >= offer.most) refuse('商品已售出');
+    if (offer && times >= offer.limit) refuse('商品已售出');
     const sold = sell(context, offer, chestPoints);
     bought(context)[id] = times + 1;
     return sold;
   },
-  EXCHANGE_MALL_INFO: ({ player, realm }) => ({ senior: listed(forTokens(realm.now()), token, () => holds(player, token)) }),
+  EXCHANGE_MALL_INFO: ({ player, realm }) => ({ senior: listed(forTokens(realm.now()), token, () => amountOf(player, token)) }),
   SHOP_LEGEND_GET_REWARD(context, { id }) {
     const offer = forTokens(context.realm.now()).find((one) => one.id === id);
     return sell(context, offer, token);

@@ -3,18 +3,18 @@ import { RechargeType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { deliverBirthdayPass } from '../events/birthdayPass';
 import { deliverThreeDays } from '../events/gifts';
-import { giveCarpTicket } from '../events/koi';
+import { giveKoiTicket } from '../events/koi';
 import { giveMoneyBack } from '../events/specials';
 import { deliverLuckyPack } from '../events/sticks';
 import { noteTopUp } from '../events/topUps';
-import { type Context, server } from '../feature';
+import { type Context, serverFields } from '../feature';
 import { deliverCirclePass } from '../modes/circle';
 import { count } from '../player/counters';
 import type { Player } from '../player/player';
 import { seasonPrice } from '../player/prices';
 import { gainTrophies } from '../player/progress';
 import { deliverToken } from '../seasons/crownPass';
-import { deliverGrowth } from '../seasons/season';
+import { deliverRankFund } from '../seasons/season';
 import { deliverCard } from './cards';
 import { noteMoney } from './recharge';
 import { deliverDiamonds, deliverPack } from './shop';
@@ -36,7 +36,7 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
   },
   [RechargeType.circlePass]: deliverCirclePass,
   [RechargeType.growthPack]: deliverRow,
-  [RechargeType.rankRewards]: deliverGrowth,
+  [RechargeType.rankRewards]: deliverRankFund,
   [RechargeType.growthPlan]: deliverRow,
   [RechargeType.luckyPack]: deliverLuckyPack,
   [RechargeType.birthdayPass]: deliverBirthdayPass,
@@ -44,10 +44,10 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
 };
 
 /** An order as the payment service of a phone takes it. */
-export function receipt({ uid, record }: Player, amount: number, id: number) {
+export function paymentOrder({ uid, record }: Player, amount: number, id: number) {
   const number = randomUUID();
   return {
-    ...server,
+    ...serverFields,
     roleid: uid,
     rolename: record.playername,
     rolelevel: record.level,
@@ -67,7 +67,7 @@ export function purchase(context: Context, kind: number, amount: number, id: num
   count(player, realm.now(), 'money', amount);
   noteMoney(player, amount);
   noteTopUp(context, amount);
-  giveCarpTicket(context, amount);
+  giveKoiTicket(context, amount);
   giveMoneyBack(context, amount);
   player.push('RECHARGE_PUSH', { status: 0 });
   return true;

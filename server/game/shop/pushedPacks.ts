@@ -4,7 +4,7 @@ import { DataBase, type ShopVo } from '../../../src/tables';
 import { day } from '../clock';
 import type { Player } from '../player/player';
 import { showBubble } from './bubbles';
-import { rows, section } from './sections';
+import { section, shopRows } from './sections';
 
 const levelsForPack = 10;
 /** The qualities whose new dice bring a boost pack, in the order of these packs. */
@@ -30,7 +30,7 @@ function startOffer(player: Player, row: ShopVo | undefined, bubble: BubbleType)
 
 /** The offers of a section that run now. */
 export const timedPacks = (player: Player, type: number) =>
-  rows(type).flatMap((row) => (timeLeft(player, row.id) > 0 ? packOf(row, timeLeft(player, row.id)) : []));
+  shopRows(type).flatMap((row) => (timeLeft(player, row.id) > 0 ? packOf(row, timeLeft(player, row.id)) : []));
 
 /** Ends an offer with its purchase; false when it does not run. */
 export function takeTimedPack(player: Player, id: number): boolean {
@@ -42,7 +42,11 @@ export function takeTimedPack(player: Player, id: number): boolean {
 /** One growth pack for every ten levels. */
 export function offerGrowthPack(player: Player) {
   const index = player.record.level / levelsForPack - 1;
-  const upgradepack = startOffer(player, rows(section.growth)[index], index ? BubbleType.growthPack : BubbleType.firstGrowthPack);
+  const upgradepack = startOffer(
+    player,
+    shopRows(section.growth)[index],
+    index ? BubbleType.growthPack : BubbleType.firstGrowthPack,
+  );
   if (upgradepack) player.push('SHOP_PUSH_UPGRADEPACK', { upgradepack });
 }
 
@@ -50,7 +54,7 @@ export function offerGrowthPack(player: Player) {
 export function offerBoost(player: Player, diceid: number) {
   const quality = DataBase.getElementById('dice', diceid)?.quality ?? Quality.normal;
   const bubble = quality === Quality.legendary ? BubbleType.legendBoost : BubbleType.boost;
-  const dicepack = startOffer(player, rows(section.boosts)[boosted.indexOf(quality)], bubble);
+  const dicepack = startOffer(player, shopRows(section.boosts)[boosted.indexOf(quality)], bubble);
   if (dicepack && quality === Quality.legendary) player.push('SHOP_PUSH_DICE_PACK', { dicepack });
 }
 
@@ -59,7 +63,7 @@ export function offerLineUp(player: Player, diceids: number[]): number {
   const today = player.periodic('lineUpOffer', day, player.now(), () => ({ isMade: false }));
   if (today.isMade) return 0;
   const shared = ({ format }: ShopVo) => format?.diceids.filter((id) => diceids.includes(id)).length ?? 0;
-  const pack = startOffer(player, rows(section.lineUps).sort((a, b) => shared(b) - shared(a))[0], BubbleType.lineUpPack);
+  const pack = startOffer(player, shopRows(section.lineUps).sort((a, b) => shared(b) - shared(a))[0], BubbleType.lineUpPack);
   today.isMade = !!pack;
   return pack?.id ?? 0;
 }

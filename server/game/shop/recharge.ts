@@ -16,8 +16,8 @@ import { seasonPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
 import { claim } from '../rewards';
 import { cards } from './cards';
-import { rows, section } from './sections';
-import { doubled, packsOn, stockOf } from './stock';
+import { section, shopRows } from './sections';
+import { doubled, packsOnSale, stockOf } from './stock';
 
 /** Rewards for spending real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
 const firstGift = [{ id: 1009031, num: 1 }];
@@ -62,12 +62,18 @@ export function giftsLeft(player: Player) {
 const leastPrice = 30;
 
 /** Only what the player can still have: diamonds that count double, a pack that is not sold out. */
-function bestSellers(context: Context): Fields<'Recommendedprops'>[] {
+function recommendedOffers(context: Context): Fields<'Recommendedprops'>[] {
   const { player } = context;
-  const heap = rows(section.diamonds).find(({ id, num }) => num >= leastPrice && !doubled(player).includes(id));
-  const pack = packsOn(stockOf(context)).find(({ id }) => !stockOf(context).bought.includes(id));
+  const diamondPack = shopRows(section.diamonds).find(({ id, num }) => num >= leastPrice && !doubled(player).includes(id));
+  const pack = packsOnSale(stockOf(context)).find(({ id }) => !stockOf(context).bought.includes(id));
   return [
-    heap && { type: RecommendedOffer.diamonds, isdouble: 1, num: `${heap.num}`, num2: heap.reward.num, rmb: heap.num },
+    diamondPack && {
+      type: RecommendedOffer.diamonds,
+      isdouble: 1,
+      num: `${diamondPack.num}`,
+      num2: diamondPack.reward.num,
+      rmb: diamondPack.num,
+    },
     pack && { type: RecommendedOffer.pack, num: `${pack.num}`, num2: pack.id },
     { type: RecommendedOffer.monthCard, num: `${cards.month.price}` },
     player.record.rankvip !== 1 && { type: RecommendedOffer.season, num: `${seasonPrice}` },
@@ -89,7 +95,7 @@ export const rechargeCommands = {
       rechargemoney: money,
       neednomey: Math.max(0, sumForGift - money),
       allrecharge: sumForGift,
-      propslist: bestSellers(context),
+      propslist: recommendedOffers(context),
     };
   },
   RECHARGE_REWARD: (context) => claimGift(context, sum, sumForGift, sumGift),

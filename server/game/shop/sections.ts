@@ -14,4 +14,4 @@ export const section = {
   boosts: 21,
 };
 
-export const rows = (type: number) => DataBase.getTableByName('shop').filter((row) => row.shoptype === type);
+export const shopRows = (type: number) => DataBase.getTableByName('shop').filter((row) => row.shoptype === type);

@@ -3,11 +3,11 @@ import { FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
 import { combatant } from '../../battle/testing';
-import { player, testWorld, web } from '../../testing';
+import { fetchJson, logInAs, testWorld } from '../../testing';
 import { day, hour } from '../clock';
 import { gainDice } from '../dice/collection';
 import { finishBattle } from '../modes/battles';
-import { holds } from '../player/items';
+import { amountOf } from '../player/items';
 import { gainExperience, gainTrophies } from '../player/progress';
 import { leagueCommands } from '../seasons/league';
 import { cardTrophies } from './cards';
@@ -16,19 +16,19 @@ const diamond = 1000002;
 
 async function shopper(items: string) {
   const { world, clock } = testWorld({ dev: true });
-  const { socket, uid, token } = await player(world, 'ann');
-  await web(world, `/dev/give?account=ann&items=${items}`);
-  const diamonds = () => holds(world.game.player(uid)!, diamond);
+  const { socket, uid, token } = await logInAs(world, 'ann');
+  await fetchJson(world, `/dev/give?account=ann&items=${items}`);
+  const diamonds = () => amountOf(world.game.player(uid)!, diamond);
   const shop = () => {
     socket.send('SHOP_INFO');
     return socket.last('SHOP_INFO')!;
   };
   const order = (kind: number, amount: number, id = 0) =>
-    web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
+    fetchJson(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
   return { socket, clock, diamonds, shop, order, him: world.game.player(uid)!, realm: world.game.realm };
 }
 
-it('leaderboards show a monthly card until it expires, even if its owner is away', async () => {
+it('shows a monthly card on leaderboards until it expires, even if its owner is away', async () => {
   const { socket, clock, order, him, realm } = await shopper(`${diamond}:1`);
   const [friend] = realm.residents();
   await order(3, 30);
@@ -85,7 +85,7 @@ it('sells the dice boost pack once each time it is offered', async () => {
   }
 });
 
-it('the first ranked defeat of a day brings an offer of the line-up closest to the winner’s', async () => {
+it('offers the line-up closest to the winner’s after the first ranked defeat of a day', async () => {
   const { shop, order, him, realm } = await shopper(`${diamond}:1`);
   him.record.novicefightnum = 0;
   const rival = combatant(7, DataBase.getElementById('shop', 92)!.format!.diceids);
@@ -160,7 +160,7 @@ it('changes the dice tokens of earlier draws into points for the exchange', asyn
   expect(shop().mallacticle).toMatchObject({ num: 20 });
 });
 
-it('melting spare legendary dice gives souls, shown at once and at the next log-in', async () => {
+it('melts spare legendary dice into souls, shown at once and at the next log-in', async () => {
   const { socket } = await shopper('1000401:8');
   socket.send('AWAKENINGBOX_BACK', { dice: [{ diceid: 1301, num: 7 }] });
   const [souls] = socket.last('AWAKENINGBOX_BACK')!.articlelist;
@@ -186,7 +186,7 @@ it('sells privilege packs only to card holders, and the month card brings an emo
   expect(looks()).toEqual([true, []]);
 });
 
-it('the big monthly card adds trophies to each win, up to a limit', async () => {
+it('adds trophies for the big monthly card to each win, up to a limit', async () => {
   const { socket, order, him, clock } = await shopper(`${diamond}:1`);
   const wins = (count: number) => Array.from({ length: count }, () => cardTrophies(him, clock.now)).reduce((a, b) => a + b);
   expect(wins(1)).toBe(0);

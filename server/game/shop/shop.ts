@@ -1,6 +1,6 @@
 import { chestPoints, diamond, diamondKey, gold, goldenKey, kingsKey, refreshCoin } from '../../../content/tables/itemIds';
-import { Counter, MoneyType, Refresh } from '../../../src/protocol';
-import { DataBase, PaidWith, type ShopVo } from '../../../src/tables';
+import { GoodsType, MoneyType, RefreshPayment } from '../../../src/protocol';
+import { DataBase, ShopPayment, type ShopVo } from '../../../src/tables';
 import { day, untilNext, week } from '../clock';
 import { newcomer } from '../events/event';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
@@ -9,20 +9,20 @@ import { planSection, takePlanPack } from '../events/plan';
 import { chestDiscount, Special, specialToday } from '../events/specials';
 import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { count } from '../player/counters';
-import { contentsOfChest, grant, holds, type Item, openChest, take } from '../player/items';
-import { growthPrice } from '../player/prices';
-import { growthState } from '../seasons/season';
-import { cardsOf, isPrivileged, cards as privilegeCards } from './cards';
+import { amountOf, contentsOfChest, grant, type Item, openChest, take } from '../player/items';
+import { rankFundPrice } from '../player/prices';
+import { rankFundState } from '../seasons/season';
+import { cardStates, isPrivileged, cards as privilegeCards } from './cards';
 import { freeChests } from './freeChests';
 import { packOf, takeTimedPack, timedPacks } from './pushedPacks';
 import { firstGiftDie, giftsLeft } from './recharge';
 import { recruitingNow, starsOfWeek } from './recruiting';
-import { rows, section } from './sections';
-import { dailyGoods, doubled, legendShelf, luckOf, packsOn, seniorGoods, seniorRank, stockOf } from './stock';
+import { section, shopRows } from './sections';
+import { dailyGoods, doubled, legendShelf, luckOf, packsOnSale, seniorGoods, seniorRank, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
 /** The key that opens a royal chest for free, and the points that come with the chest. */
-const royal: Record<number, { key: number; points: number }> = {
+const royalChests: Record<number, { key: number; points: number }> = {
   1: { key: goldenKey, points: 10 },
   2: { key: diamondKey, points: 30 },
   3: { key: kingsKey, points: 100 },
@@ -53,17 +53,20 @@ export const shopCommands: Commands = {
     const now = realm.now();
     const stock = stockOf(context);
     const left = untilNext(day, now);
-    const cards = cardsOf(player, now);
-    const fund = growthState(player);
+    const cards = cardStates(player, now);
+    const fund = rankFundState(player);
     const doubles = doubled(player);
     return {
       everydayshoplist: stock.goods.map(({ id }) => id),
       edshopbuystatus: stock.goods.map(({ sold }) => (sold ? 1 : 0)),
-      treasureshoplist: rows(section.chests).map(({ id }) => id),
-      activityboxdiscount: rows(section.chests).map(() => chestDiscount(context)),
-      treasureshopkey: rows(section.chests).map(({ id }) => ({ id: royal[id].key, num: holds(player, royal[id].key) })),
-      goldshoplist: rows(section.gold).map(({ id }) => ({ goldid: id, discount: 10 })),
-      diamondlist: rows(section.diamonds).map(({ id, reward, num }) => {
+      treasureshoplist: shopRows(section.chests).map(({ id }) => id),
+      activityboxdiscount: shopRows(section.chests).map(() => chestDiscount(context)),
+      treasureshopkey: shopRows(section.chests).map(({ id }) => ({
+        id: royalChests[id].key,
+        num: amountOf(player, royalChests[id].key),
+      })),
+      goldshoplist: shopRows(section.gold).map(({ id }) => ({ goldid: id, discount: 10 })),
+      diamondlist: shopRows(section.diamonds).map(({ id, reward, num }) => {
         const chargediamond = doubles.includes(id) ? 1 : 0;
         return {
           diamond: reward.num,
@@ -80,24 +83,24 @@ export const shopCommands: Commands = {
       isviplook: stock.spared ? 1 : 0,
       discount: 10,
       treasurelist: freeChests(context),
-      shopbagids: packsOn(stock).map(({ id }) => id),
-      shopbagstatuss: soldOf(packsOn(stock), stock.bought),
+      shopbagids: packsOnSale(stock).map(({ id }) => id),
+      shopbagstatuss: soldOf(packsOnSale(stock), stock.bought),
       shopbagcdtime: left,
       novicegiftflag: newcomer(context).left > 0 ? 1 : 0,
       isrefresh: 1,
       islimitlook: stock.packsAt + pause > now ? 0 : 1,
       limitcdtime: Math.max(0, stock.packsAt + pause - now),
       freshdiamond: packsPrice,
-      activitygiftbagids: rows(section.festival).map(({ id }) => id),
-      activitygiftbagstatus: soldOf(rows(section.festival), stock.bought),
-      limitlist: rows(section.hot).flatMap((row) => (stock.bought.includes(row.id) ? [] : packOf(row, left))),
+      activitygiftbagids: shopRows(section.festival).map(({ id }) => id),
+      activitygiftbagstatus: soldOf(shopRows(section.festival), stock.bought),
+      limitlist: shopRows(section.hot).flatMap((row) => (stock.bought.includes(row.id) ? [] : packOf(row, left))),
       upgradepack: timedPacks(player, section.growth),
       squadgiftlist: timedPacks(player, section.lineUps),
       diceuplist: timedPacks(player, section.boosts),
       upactivityshop: recruitingNow(now),
       shopids: starsOfWeek(now).favoured.map(({ id }) => id),
       activityuptime: untilNext(week, now),
-      privilegelist: rows(section.privileges).map(({ id, gifttype }) => {
+      privilegelist: shopRows(section.privileges).map(({ id, gifttype }) => {
         return {
           id,
           type: gifttype,
@@ -108,13 +111,13 @@ export const shopCommands: Commands = {
       activitygifttime: left,
       ischarge: player.record.ischarge,
       rechargestatus: giftsLeft(player),
-      firststate: doubles.length < rows(section.diamonds).length ? 1 : 0,
+      firststate: doubles.length < shopRows(section.diamonds).length ? 1 : 0,
       firstdiceid: firstGiftDie(),
       monthcard: cards.month,
       monthcardbigreward: cards.big,
       weekcardreward: cards.week,
       privilegestate: [1, 1, 1, 1, 1],
-      showrankfund: String(growthPrice),
+      showrankfund: String(rankFundPrice),
       rankfundstate: fund.bought ? 1 : 0,
       rankfundreward: fund.isReady ? 1 : 0,
       showcardmoney: String(privilegeCards.month.price),
@@ -123,11 +126,11 @@ export const shopCommands: Commands = {
         return { id: good, articlelist: { id, num }, buytype, price, discount, state: sold ? 1 : 0 };
       }),
       legendrefprice: seniorPrice,
-      legendrefarticle: { id: refreshCoin, num: holds(player, refreshCoin) },
+      legendrefarticle: { id: refreshCoin, num: amountOf(player, refreshCoin) },
       legendrefnum: 1,
       legendshopref: stock.adverts + (cards.big ? stock.exempt : 0),
       legendshopexemptref: cards.big ? stock.exempt : 0,
-      mallacticle: { id: chestPoints, num: holds(player, chestPoints) },
+      mallacticle: { id: chestPoints, num: amountOf(player, chestPoints) },
       pointarticle: { id: chestPoints, num: 1 },
       pointtime: untilNext(week, now),
       signactivitytime: left,
@@ -137,7 +140,7 @@ export const shopCommands: Commands = {
     };
   },
   SHOP_BUY(context, { id, type, num }) {
-    if (type === Counter.daily) {
+    if (type === GoodsType.daily) {
       const good = stockOf(context).goods.find((one) => one.id === id && !one.sold) ?? refuse('商品已售出');
       const row = DataBase.getElementById('everydayshop', id)!;
       const bought = sell(context, { id: row.moneytype === MoneyType.diamond ? diamond : gold, num: row.price }, [
@@ -155,8 +158,8 @@ export const shopCommands: Commands = {
     const { player, realm } = context;
     const stock = stockOf(context);
     const now = realm.now();
-    if (type === Refresh.diamonds) take(player, diamond, refreshPrice);
-    else if (cardsOf(player, now).month && !stock.spared) stock.spared = true;
+    if (type === RefreshPayment.diamonds) take(player, diamond, refreshPrice);
+    else if (cardStates(player, now).month && !stock.spared) stock.spared = true;
     else {
       checkAdverts(context);
       if (stock.refreshedAt + pause > now) refuse('刷新冷却中');
@@ -172,11 +175,11 @@ export const shopCommands: Commands = {
     const stock = stockOf(context);
     const now = context.realm.now();
     if (stock.packsAt + pause > now) refuse('刷新冷却中');
-    if (type === Refresh.diamonds) take(context.player, diamond, packsPrice);
+    if (type === RefreshPayment.diamonds) take(context.player, diamond, packsPrice);
     else checkAdverts(context);
     stock.packsAt = now;
     stock.packsTurn = (stock.packsTurn ?? 0) + 1;
-    const packs = packsOn(stock).map((row) => row.id);
+    const packs = packsOnSale(stock).map((row) => row.id);
     stock.bought = stock.bought.filter((id) => !packs.includes(id));
   },
   SHOP_LIMIT_BUY(context, { id }) {
@@ -199,9 +202,9 @@ export const shopCommands: Commands = {
     const { player, realm } = context;
     const stock = stockOf(context);
     if (seniorOf(context).length === 0) refuse('高级商城未开启');
-    if (type === Refresh.coins) take(player, refreshCoin, 1);
-    else if (type === Refresh.diamonds) take(player, diamond, seniorPrice);
-    else if (cardsOf(player, realm.now()).big && stock.exempt > 0) stock.exempt--;
+    if (type === RefreshPayment.coins) take(player, refreshCoin, 1);
+    else if (type === RefreshPayment.diamonds) take(player, diamond, seniorPrice);
+    else if (cardStates(player, realm.now()).big && stock.exempt > 0) stock.exempt--;
     else {
       checkAdverts(context);
       if (stock.adverts === 0) refuse('没有免费刷新次数');
@@ -211,7 +214,7 @@ export const shopCommands: Commands = {
   },
   SHOP_PRIVILEGE_GETREWARD(context) {
     const { bought } = stockOf(context);
-    const row = rows(section.privileges).find(({ gifttype }) => gifttype === 0);
+    const row = shopRows(section.privileges).find(({ gifttype }) => gifttype === 0);
     if (!row || bought.includes(row.id)) refuse('奖励已领取');
     bought.push(row.id);
     return { articlelist: grant(context.player, [plain(row.reward)], context.realm.random) };
@@ -221,7 +224,7 @@ export const shopCommands: Commands = {
 /** Sells one chest for diamonds, or several at once for keys. */
 function sellRoyalChests(context: Context, { id, num, reward }: ShopVo, keys: number) {
   const { player, realm } = context;
-  const { key, points } = royal[id];
+  const { key, points } = royalChests[id];
   const price = Math.floor((num * chestDiscount(context)) / 10);
   const times = Math.min(Math.max(keys, 1), 50);
   const sold = sell(context, keys > 0 ? { id: key, num: times } : { id: diamond, num: price }, []);
@@ -239,7 +242,7 @@ function sellRoyalChests(context: Context, { id, num, reward }: ShopVo, keys: nu
 const whileOffered = ({ player }: Context, id: number) => takeTimedPack(player, id);
 
 /** For packs that are not limited to one a day: returns whether another one can be had, and counts it as taken. */
-const limits: Record<number, (context: Context, id: number) => boolean> = {
+const takeBySection: Record<number, (context: Context, id: number) => boolean> = {
   [section.growth]: whileOffered,
   [section.boosts]: whileOffered,
   [section.lineUps]: whileOffered,
@@ -252,10 +255,10 @@ const limits: Record<number, (context: Context, id: number) => boolean> = {
 /** Gives the player a shop pack that was paid for with real money. Returns false if it is not for sale. */
 export function deliverPack(context: Context, id: number, amount: number): boolean {
   const row = DataBase.getElementById('shop', id);
-  if (row?.type !== PaidWith.money || row.num !== amount || amount <= 0) return false;
+  if (row?.type !== ShopPayment.money || row.num !== amount || amount <= 0) return false;
   if (row.shoptype === section.privileges && !isPrivileged(context.player, context.realm.now())) return false;
   const { bought } = stockOf(context);
-  const isLeft = limits[row.shoptype]?.(context, id) ?? !bought.includes(id);
+  const isLeft = takeBySection[row.shoptype]?.(context, id) ?? !bought.includes(id);
   if (!isLeft) return false;
   bought.push(id);
   grant(context.player, [plain(row.reward)], context.realm.random);
@@ -265,7 +268,7 @@ export function deliverPack(context: Context, id: number, amount: number): boole
 /** The first purchase of every pack counts double; on a day when all do, that one is kept for later. */
 export function deliverDiamonds(context: Context, amount: number): boolean {
   const { player, realm } = context;
-  const row = rows(section.diamonds).find(({ num }) => num === amount);
+  const row = shopRows(section.diamonds).find(({ num }) => num === amount);
   if (!row) return false;
   const doubles = doubled(player);
   const times = isDoubleDay(context) || !doubles.includes(row.id) ? 2 : 1;
@@ -277,7 +280,7 @@ export function deliverDiamonds(context: Context, amount: number): boolean {
 export const shopDots: RedDots = {
   Shop_Chest_Tip: (context) =>
     stockOf(context).goods.some(({ id, sold }) => !sold && DataBase.getElementById('everydayshop', id)?.price === 0),
-  CHEST_BOX_TIP: ({ player }) => Object.values(royal).some(({ key }) => holds(player, key) > 0),
+  CHEST_BOX_TIP: ({ player }) => Object.values(royalChests).some(({ key }) => amountOf(player, key) > 0),
   PRIVILEGE_TIP: (context) =>
-    rows(section.privileges).some(({ id, gifttype }) => !gifttype && !stockOf(context).bought.includes(id)),
+    shopRows(section.privileges).some(({ id, gifttype }) => !gifttype && !stockOf(context).bought.includes(id)),
 };

@@ -5,7 +5,7 @@ import { day } from '../clock';
 import { seasonSkin } from '../dice/looks';
 import type { Context } from '../feature';
 import { type Item, ownedOf } from '../player/items';
-import { rows, section } from './sections';
+import { section, shopRows } from './sections';
 
 // What the shop has for a player today, and what they have bought of it.
 
@@ -26,7 +26,7 @@ interface Stock {
   packsAt: number;
   /** How often the packs have been refreshed today. */
   packsTurn?: number;
-  /** The card's own refresh of the day is used. */
+  /** Whether the card's own refresh of the day is used. */
   spared: boolean;
   /** Free refreshes of the premium mall: by advert and by card. */
   adverts: number;
@@ -42,8 +42,8 @@ const legendChance = 0.25;
 const packsShown = 3;
 
 /** The packs that are on sale now: each refresh brings the next ones. */
-export function packsOn({ packsTurn = 0 }: Stock) {
-  const all = rows(section.packs);
+export function packsOnSale({ packsTurn = 0 }: Stock) {
+  const all = shopRows(section.packs);
   const first = (packsTurn * packsShown) % all.length;
   return all.slice(first, first + packsShown);
 }

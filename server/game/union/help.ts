@@ -7,9 +7,9 @@ import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, take } from '../player/items';
 import type { Player } from '../player/player';
 import {
+  actLater,
   allUnions,
   contribute,
-  later,
   ownUnion,
   refreshHelp,
   removeWish,
@@ -18,8 +18,8 @@ import {
   unionById,
   unionWith,
   type Wish,
-} from './book';
-import { copies, endWishes, moveCopies, noteGift, ownedDie, qualityOf, swapTerms } from './swaps';
+} from './registry';
+import { copiesPerSwap, endWishes, moveCopies, noteGift, ownedDie, qualityOf, swapTerms } from './swaps';
 
 /** A wish stands until the next may be made. */
 export const wishLife = 8 * 3_600_000;
@@ -33,12 +33,12 @@ const thanks = [
 /** The player's league; 1 is Silver. */
 const leagueOf = ({ record }: Player) => Math.ceil(record.rank / 5);
 /** Copies that the player may ask for, by quality. */
-const wishesOf = (player: Player) => [20 + 10 * leagueOf(player), 10 + 5 * leagueOf(player), 0, 0];
+const copiesAllowed = (player: Player) => [20 + 10 * leagueOf(player), 10 + 5 * leagueOf(player), 0, 0];
 const giftsADay = (player: Player) => 10 + 10 * leagueOf(player);
 
-const limits = ({ player, realm }: Context) => player.periodic('unionGifts', day, realm.now(), () => ({ given: 0 }));
-const askedAt = ({ player }: Context) => player.part('unionWish', () => ({ at: 0 }));
-const waitOf = (context: Context) => Math.max(0, askedAt(context).at + wishLife - context.realm.now());
+const giftsToday = ({ player, realm }: Context) => player.periodic('unionGifts', day, realm.now(), () => ({ given: 0 }));
+const lastRequest = ({ player }: Context) => player.part('unionWish', () => ({ at: 0 }));
+const waitOf = (context: Context) => Math.max(0, lastRequest(context).at + wishLife - context.realm.now());
 
 export const shownWish = ({ player, realm }: Context, { id, uid, diceid, num, maxnum, type, endtime, offers }: Wish) => ({
   id,
@@ -55,7 +55,7 @@ export const shownWish = ({ player, realm }: Context, { id, uid, diceid, num, ma
 });
 
 /** Gives one copy to the member who made the wish. */
-function receive({ player, realm }: Context, union: Union, wish: Wish) {
+function giveCopy({ player, realm }: Context, union: Union, wish: Wish) {
   const asker = realm.player(wish.uid)!;
   wish.num++;
   moveCopies(asker, wish.diceid, 1);
@@ -68,13 +68,13 @@ function receive({ player, realm }: Context, union: Union, wish: Wish) {
 // Residents help other members, and have wishes and offers of their own.
 
 const helpPause = 12_000;
-const helpings = 5;
+const helpsPerWish = 5;
 
 export function helpLater(realm: Realm, union: Union, wish: Wish) {
   const residents = residentsOf(realm, union);
-  for (let turn = 0; turn < helpings && residents.length > 0; turn++) {
+  for (let turn = 0; turn < helpsPerWish && residents.length > 0; turn++) {
     const helper = residents[turn % residents.length];
-    later(realm, helpPause * (turn + 1), union, wish, (...found) => receive({ player: helper, realm }, ...found));
+    actLater(realm, helpPause * (turn + 1), union, wish, (...found) => giveCopy({ player: helper, realm }, ...found));
   }
 }
 
@@ -87,20 +87,22 @@ export function endOldWishes(realm: Realm) {
 }
 
 /** Makes sure that there is always a resident to help and one to swap with. */
-function wishOfResidents({ player, realm }: Context, union: Union) {
-  const [beggar, trader] = residentsOf(realm, union);
+function postResidentWishes({ player, realm }: Context, union: Union) {
+  const [asker, trader] = residentsOf(realm, union);
   const isMissing = (type: number) => !union.wishes.some((wish) => wish.type === type && realm.isResident(wish.uid));
   const post = (wish: Pick<Wish, 'uid' | 'diceid' | 'maxnum' | 'type' | 'offers'>) =>
     union.wishes.push({ ...wish, id: ++union.lastId, num: 0, endtime: realm.now() + wishLife });
-  const spare = collectionOf(player).dice.find(({ diceid, hasnum }) => hasnum > 0 && wishesOf(player)[qualityOf(diceid) - 1]);
-  if (beggar && spare && isMissing(HelpType.request)) {
+  const spare = collectionOf(player).dice.find(
+    ({ diceid, hasnum }) => hasnum > 0 && copiesAllowed(player)[qualityOf(diceid) - 1],
+  );
+  if (asker && spare && isMissing(HelpType.request)) {
     const { diceid } = spare;
-    post({ uid: beggar.uid, diceid, maxnum: wishesOf(beggar)[qualityOf(diceid) - 1], type: HelpType.request, offers: [] });
+    post({ uid: asker.uid, diceid, maxnum: copiesAllowed(asker)[qualityOf(diceid) - 1], type: HelpType.request, offers: [] });
   }
   if (!trader || !isMissing(HelpType.swap)) return;
   const epic = DataBase.getTableByName('dice').filter(({ quality, show }) => quality === Quality.epic && show !== 1);
   const [diceid, ...offers] = epic.slice(0, 3).map(({ id }) => id);
-  post({ uid: trader.uid, diceid, maxnum: copies[Quality.epic], type: HelpType.swap, offers });
+  post({ uid: trader.uid, diceid, maxnum: copiesPerSwap[Quality.epic], type: HelpType.swap, offers });
 }
 
 export const unionHelpCommands: Commands = {
@@ -109,27 +111,27 @@ export const unionHelpCommands: Commands = {
     const union = ownUnion(realm, player);
     const now = realm.now();
     endWishes(realm, union, ({ endtime }) => endtime <= now);
-    wishOfResidents(context, union);
+    postResidentWishes(context, union);
     return {
       exchangeinfo: union.wishes.map((wish) => shownWish(context, wish)),
       remainingtime: waitOf(context),
       nowtime: now,
-      remainingtotalnum: giftsADay(player) - limits(context).given,
+      remainingtotalnum: giftsADay(player) - giftsToday(context).given,
       articlenum: resetPrice,
       maininfo: swapTerms(player),
     };
   },
   UNION_HELP_INFO(context) {
     unionWith('help', context);
-    return { nums: wishesOf(context.player) };
+    return { nums: copiesAllowed(context.player) };
   },
   UNION_HELP_REQUEST(context, { id }) {
     const { player, realm } = context;
     const union = unionWith('help', context);
     if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
-    const maxnum = wishesOf(player)[qualityOf(id) - 1] || refuse('设置无效');
+    const maxnum = copiesAllowed(player)[qualityOf(id) - 1] || refuse('设置无效');
     if (waitOf(context) > 0) refuse('冷却中');
-    askedAt(context).at = realm.now();
+    lastRequest(context).at = realm.now();
     const wish: Wish = {
       id: ++union.lastId,
       uid: player.uid,
@@ -150,10 +152,10 @@ export const unionHelpCommands: Commands = {
     const union = unionWith('help', context);
     const wish = union.wishes.find(({ id, type, endtime }) => id === lid && type === HelpType.request && endtime > realm.now());
     if (!wish || wish.uid === player.uid) refuse('请求已失效');
-    if (limits(context).given >= giftsADay(player)) refuse('今日捐赠次数已用完');
+    if (giftsToday(context).given >= giftsADay(player)) refuse('今日捐赠次数已用完');
     moveCopies(player, wish.diceid, -1);
-    limits(context).given++;
-    receive(context, union, wish);
+    giftsToday(context).given++;
+    giveCopy(context, union, wish);
     contribute(union, player, 1);
     return { award: grant(player, thanks, realm.random), lid };
   },
@@ -161,7 +163,7 @@ export const unionHelpCommands: Commands = {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
     if (waitOf(context) > 0) take(player, Currency.diamond, resetPrice);
-    askedAt(context).at = 0;
+    lastRequest(context).at = 0;
     const own = union.wishes.find(({ uid, type }) => uid === player.uid && type === HelpType.request);
     if (own) removeWish(realm, union, own);
     return { lid: own?.id ?? 0 };

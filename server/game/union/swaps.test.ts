@@ -1,17 +1,17 @@
 import { expect, it } from 'vitest';
 import { DataBase } from '../../../src/tables';
-import { player, testWorld, web } from '../../testing';
+import { fetchJson, logInAs, testWorld } from '../../testing';
 import { collectionOf } from '../dice/collection';
-import { holds } from '../player/items';
+import { amountOf } from '../player/items';
 import { exchangeCoin } from './swaps';
 
 it('swaps copies of dice between members of a union, and loses none when an offer ends', async () => {
   const { world, clock } = testWorld({ dev: true });
   const [wanted, offered, other] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 1);
-  const people = [await player(world, 'ann'), await player(world, 'ben')];
+  const people = [await logInAs(world, 'ann'), await logInAs(world, 'ben')];
   const [{ socket: ann }, { socket: ben }] = people;
   const items = [wanted, offered, other].map(({ articleid }) => `${articleid}:251`).join(',');
-  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=${items},1000045:2,1000004:5000`);
+  for (const name of ['ann', 'ben']) await fetchJson(world, `/dev/give?account=${name}&items=${items},1000045:2,1000004:5000`);
   for (const { socket } of people) socket.send('UNION_APPLY', { lid: 100_001 });
   const counts = () =>
     people.map(({ uid }) => {
@@ -48,5 +48,5 @@ it('swaps copies of dice between members of a union, and loses none when an offe
   expect(ben.last('UNION_HELP_LIST')!.exchangeinfo.filter(({ uid }) => uid === people[0].uid)).toEqual([]);
   expect(counts()).toEqual(after);
   // One coin paid for the swap; the one for the offer that ended is back.
-  expect(holds(world.game.player(people[0].uid)!, exchangeCoin(1))).toBe(1);
+  expect(amountOf(world.game.player(people[0].uid)!, exchangeCoin(1))).toBe(1);
 });

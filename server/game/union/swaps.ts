@@ -2,10 +2,10 @@ import { HelpRecordType, HelpType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, gainDice } from '../dice/collection';
 import { type Realm, refuse } from '../feature';
-import { grant, holds } from '../player/items';
+import { amountOf, grant } from '../player/items';
 import { capped } from '../player/limits';
 import type { Player } from '../player/player';
-import type { Union, Wish } from './book';
+import type { Union, Wish } from './registry';
 
 /** Each side of an exchange pays one coin of the dice's quality. */
 export const exchangeCoin = (quality: number) => 1000044 + quality;
@@ -27,31 +27,31 @@ interface Entry {
   coin?: number;
 }
 
-export const exchanges = (player: Player) => player.part('exchanges', () => ({ list: [] as Entry[], isNew: false }));
+export const helpLogOf = (player: Player) => player.part('exchanges', () => ({ list: [] as Entry[], isNew: false }));
 
-export function noteExchange(player: Player, entry: Entry) {
-  const book = exchanges(player);
-  book.list = [entry, ...book.list].slice(0, 30);
-  book.isNew = true;
+export function noteHelp(player: Player, entry: Entry) {
+  const log = helpLogOf(player);
+  log.list = [entry, ...log.list].slice(0, 30);
+  log.isNew = true;
 }
 
 /** Notes a gift. Equal gifts in a row from one player share an entry. */
 export function noteGift(player: Player, other: string, diceid: number) {
-  const last = exchanges(player).list[0];
+  const last = helpLogOf(player).list[0];
   if (last?.type === HelpRecordType.gift && last.other === other && last.got?.diceid === diceid) last.got.num++;
-  else noteExchange(player, { type: HelpRecordType.gift, other, got: { diceid, num: 1 }, back: [] });
+  else noteHelp(player, { type: HelpRecordType.gift, other, got: { diceid, num: 1 }, back: [] });
 }
 
 /** The copies that change hands, by quality. */
-export const copies = [0, 250, 50, 10, 1];
+export const copiesPerSwap = [0, 250, 50, 10, 1];
 
 /** What a swap takes, by quality. */
 export const swapTerms = (player: Player) =>
   [1, 2, 3, 4].map((quality) => ({
     quality,
     articleid: exchangeCoin(quality),
-    articlenum: holds(player, exchangeCoin(quality)),
-    exchangenum: copies[quality],
+    articlenum: amountOf(player, exchangeCoin(quality)),
+    exchangenum: copiesPerSwap[quality],
     shopid: quality,
   }));
 
@@ -80,7 +80,7 @@ export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => bo
     const coin = exchangeCoin(qualityOf(diceid));
     grant(player, [{ id: coin, num: 1 }], realm.random);
     const back = offers.map((id) => ({ diceid: id, num: maxnum }));
-    if (endtime <= realm.now()) noteExchange(player, { type: HelpRecordType.expired, other: '', back, coin });
+    if (endtime <= realm.now()) noteHelp(player, { type: HelpRecordType.expired, other: '', back, coin });
     realm.tellChanges(player);
   }
 }

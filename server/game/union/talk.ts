@@ -3,7 +3,7 @@ import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { answerLater, emote, type Saying, sharedDice, sharedLineup, words } from '../friends/talk';
 import type { Player } from '../player/player';
-import { type Line, mayRead, membersOnline, ownUnion, residentsOf, speak, type Union } from './book';
+import { type Line, mayRead, membersOnline, ownUnion, residentsOf, speak, type Union } from './registry';
 
 type Content = Saying & Pick<Line, 'subtype' | 'roomid' | 'roomtype'>;
 
@@ -31,7 +31,7 @@ function invitation({ player, realm }: Context, roomid: number): Content {
 const isStale = (realm: Realm, { roomid, senduid }: Line) => !!roomid && realm.rooms.find(roomid)?.owner !== senduid;
 
 /** Lets a resident answer what the player has said. */
-function keepCompany({ player, realm }: Context, union: Union, listener?: Player) {
+function letResidentAnswer({ player, realm }: Context, union: Union, listener?: Player) {
   const residents = residentsOf(realm, union);
   const speaker = listener ?? residents[Math.floor(realm.random() * residents.length)];
   if (!residents.includes(speaker)) return;
@@ -55,7 +55,7 @@ export const unionTalkCommands: Commands = {
     const listener = type === UnionChatType.private ? realm.player(touid) : undefined;
     if (type === UnionChatType.private && listener?.record.unionid !== union.unionid) refuse('对方不是公会成员');
     say(realm, union, player, type, roomid ? invitation(context, roomid) : words(content), listener);
-    if (!roomid) keepCompany(context, union, listener);
+    if (!roomid) letResidentAnswer(context, union, listener);
   },
   /** Only invitations can be deleted: by the two players concerned, or by anybody once the room is gone. */
   UNION_CHAT_DELETE({ player, realm }, { lid }) {

@@ -5,7 +5,7 @@ import { anyReady, type Commands, type Context, type RedDots, refuse } from '../
 import { countOf } from '../player/counters';
 import { grant, type Item } from '../player/items';
 import { claimed, ready } from '../player/progress';
-import { contribute, meritOf, ownUnion } from './book';
+import { contribute, meritOf, ownUnion } from './registry';
 import { exchangeCoin } from './swaps';
 
 const tasks = [
@@ -18,7 +18,7 @@ const tasksDone = ({ player, realm }: Context) =>
   player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[] })).done;
 
 /** Each task brings a coin for swaps of another quality. */
-const earned = (task: number, points: number): Item[] => [
+const rewardOf = (task: number, points: number): Item[] => [
   { id: exchangeCoin(task), num: 1 },
   { id: contribution, num: points },
 ];
@@ -31,7 +31,7 @@ export const unionTaskCommands = {
       tasklist: tasks.map(({ id, name, describe, deed, num, points: reward }) => {
         const hasnum = Math.min(num, countOf(context.player, context.realm.now(), deed, 'day'));
         const status = done.includes(id) ? claimed : hasnum >= num ? ready : 0;
-        return { id, name, describe, num, hasnum, status, type: 1, reward: earned(id, reward) };
+        return { id, name, describe, num, hasnum, status, type: 1, reward: rewardOf(id, reward) };
       }),
       activerewardlist: DataBase.getTableByName('legionpersonal').map(({ id, consume }) => {
         return steps.includes(id) ? claimed : points >= consume ? ready : 0;
@@ -47,7 +47,7 @@ export const unionTaskCommands = {
     if (done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
     done.push(id);
     contribute(union, player, task.points);
-    return { articlelist: grant(player, earned(id, task.points), realm.random) };
+    return { articlelist: grant(player, rewardOf(id, task.points), realm.random) };
   },
   UNION_ACTIVE_REWARD(context, { id }) {
     ownUnion(context.realm, context.player);

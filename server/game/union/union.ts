@@ -10,7 +10,7 @@ import {
   UnionSearch,
 } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { playersWords } from '../../speech';
+import { playerText } from '../../translation';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { absenceOf } from '../friends/friends';
 import { nameWidth } from '../player/account';
@@ -19,30 +19,30 @@ import type { Player } from '../player/player';
 import { requireUnlocked } from '../player/unlocks';
 import { shownCards } from '../shop/cards';
 import {
+  addMember,
   allUnions,
   appoint,
+  createUnion,
   departure,
-  dismiss,
-  enroll,
-  found,
   infoOf,
   isFull,
   levelOf,
   membersAt,
+  officeLimits,
   ownUnion,
+  removeMember,
   replaceAbsentLeader,
-  seats,
   topLevel,
   type Union,
   unionById,
   unionOf,
-} from './book';
+} from './registry';
 
 const { diamond } = Currency;
-const price = 200;
+const foundingPrice = 200;
 const renamePrice = 100;
 /** How long residents in office take to answer an application. */
-const patience = 5000;
+const answerTime = 5000;
 /** How long a player who has left a union must wait before joining another. */
 const restTime = 3_600_000;
 const neededLevel = 5;
@@ -57,39 +57,39 @@ function checkName(name: string, unions: Union[]) {
   return name;
 }
 
-const officer = ({ player, realm }: Context) => {
+const requireOfficer = ({ player, realm }: Context) => {
   const union = ownUnion(realm, player);
   const own = union.members.find(({ uid }) => uid === player.uid)!;
   return own.office >= Office.deputy ? { union, own } : refuse('权限不足');
 };
 
-const unionBy = (realm: Realm, id: number) => unionById(realm, id) ?? refuse('公会不存在');
+const requireUnion = (realm: Realm, id: number) => unionById(realm, id) ?? refuse('公会不存在');
 
 const officersOf = (realm: Realm, { members }: Union) =>
   members.flatMap(({ uid, office }) => (office >= Office.deputy && realm.player(uid)) || []);
 
 function admit(union: Union, realm: Realm, applicant: Player) {
   if (isFull(union)) refuse('公会已满');
-  enroll(union, realm, applicant);
+  addMember(union, realm, applicant);
 }
 
 /** Admits the applicant after a while, for unions with a resident in office. */
 function answerLater(realm: Realm, { unionid }: Union, uid: number) {
-  realm.after(patience, () => {
+  realm.after(answerTime, () => {
     const [union, applicant] = [unionById(realm, unionid), realm.player(uid)];
     if (applicant && union?.applications.includes(uid)) admit(union, realm, applicant);
   });
 }
 
-const isAnswered = (realm: Realm, union: Union) => officersOf(realm, union).some(({ uid }) => realm.isResident(uid));
+const hasResidentOfficer = (realm: Realm, union: Union) => officersOf(realm, union).some(({ uid }) => realm.isResident(uid));
 
 /** After a restart, lets residents answer the applications that were open. */
 export function answerApplications(realm: Realm) {
   for (const union of allUnions(realm))
-    if (isAnswered(realm, union)) for (const uid of union.applications) answerLater(realm, union, uid);
+    if (hasResidentOfficer(realm, union)) for (const uid of union.applications) answerLater(realm, union, uid);
 }
 
-function checkFree({ player, realm }: Context) {
+function checkMayJoin({ player, realm }: Context) {
   requireUnlocked(player, 'unions');
   if (unionOf(realm, player)) refuse('已经加入公会');
   if (realm.now() < departure(player).at + restTime) refuse('刚离开公会，请稍后再试');
@@ -101,7 +101,7 @@ function mayUse(emblem: number, union?: Union): boolean {
   return !!row && (!row.num || (!!union && levelOf(union) >= row.num));
 }
 
-const settings = (iconid: number, joinstatus: number, needtrophy: number, union?: Union) => {
+const checkSettings = (iconid: number, joinstatus: number, needtrophy: number, union?: Union) => {
   if (!mayUse(iconid, union) || !trophySteps.includes(needtrophy)) refuse('设置无效');
   return { iconid, joinstatus: joinstatus === JoinMode.open ? JoinMode.open : JoinMode.byApproval, needtrophy };
 };
@@ -122,7 +122,7 @@ export const unionCommands: Commands = {
         ishas: mayUse(id, union) ? 1 : 0,
         isuse: union?.iconid === id ? 1 : 0,
       })),
-      needdiamond: price,
+      needdiamond: foundingPrice,
       updatediamond: renamePrice,
       freeupdatename: union && !union.renamed ? 1 : 0,
       unioninfo: union && infoOf(union, realm),
@@ -134,16 +134,16 @@ export const unionCommands: Commands = {
   },
   CREATE_LEGION_INFO(context, { name, iconid, joinstatus, needtrophy }) {
     const { player, realm } = context;
-    checkFree(context);
+    checkMayJoin(context);
     if (player.record.level < neededLevel) refuse('等级不足');
     if (player.record.rank < neededRank) refuse('创建公会需要达到荣耀黄金段位');
-    const chosen = { name: checkName(name.trim(), allUnions(realm)), ...settings(iconid, joinstatus, needtrophy) };
-    take(player, diamond, price);
-    const union = found(realm, player, chosen);
+    const chosen = { name: checkName(name.trim(), allUnions(realm)), ...checkSettings(iconid, joinstatus, needtrophy) };
+    take(player, diamond, foundingPrice);
+    const union = createUnion(realm, player, chosen);
     return { unioninfo: infoOf(union, realm) };
   },
   UNION_DETAILS({ realm }, { lid }) {
-    const union = unionBy(realm, lid);
+    const union = requireUnion(realm, lid);
     return {
       unioninfo: infoOf(union, realm),
       listplayer: union.members.flatMap(({ uid, office, donation }) => {
@@ -163,8 +163,8 @@ export const unionCommands: Commands = {
     const matches = (union: Union) => {
       if (searchtype === UnionSearch.byName) return union.name.toLowerCase().includes(wanted) || String(union.unionid) === wanted;
       if (searchtype !== UnionSearch.advanced) return isOpen(union);
-      const isKind = levelOf(union) >= level && union.active >= activity && union.members.length >= membernum;
-      return isKind && (!onlyOpen || isOpen(union));
+      const isMatch = levelOf(union) >= level && union.active >= activity && union.members.length >= membernum;
+      return isMatch && (!onlyOpen || isOpen(union));
     };
     const unions = allUnions(realm).filter(matches);
     if (searchtype === UnionSearch.byName && unions.length === 0) refuse('没有找到公会');
@@ -181,18 +181,18 @@ export const unionCommands: Commands = {
   },
   UNION_APPLY(context, { lid }) {
     const { player, realm } = context;
-    const union = unionBy(realm, lid);
-    checkFree(context);
+    const union = requireUnion(realm, lid);
+    checkMayJoin(context);
     if (isFull(union)) refuse('公会已满');
     if (player.record.score < union.needtrophy) refuse('奖杯不足');
-    if (union.joinstatus === JoinMode.open) return void enroll(union, realm, player);
+    if (union.joinstatus === JoinMode.open) return void addMember(union, realm, player);
     if (union.applications.includes(player.uid)) return;
     union.applications.push(player.uid);
     for (const one of officersOf(realm, union)) realm.tellChanges(one);
-    if (isAnswered(realm, union)) answerLater(realm, union, player.uid);
+    if (hasResidentOfficer(realm, union)) answerLater(realm, union, player.uid);
   },
   APPLY_JOIN_INFO(context) {
-    const { union } = officer(context);
+    const { union } = requireOfficer(context);
     return {
       applyinfolist: union.applications.flatMap((uid) => {
         const applicant = context.realm.player(uid);
@@ -204,7 +204,7 @@ export const unionCommands: Commands = {
     };
   },
   AGREE_JOIN(context, { type, lid }) {
-    const { union } = officer(context);
+    const { union } = requireOfficer(context);
     const applicant = context.realm.player(lid);
     if (!union.applications.includes(lid) || !applicant) return { status: applicationOutdated, info: '申请已失效' };
     if (type === Decision.refuse) union.applications = union.applications.filter((uid) => uid !== lid);
@@ -214,31 +214,31 @@ export const unionCommands: Commands = {
   },
   UNION_CHANGE_ANNOUNCE(context, { str }) {
     if (nameWidth(str) > 120) refuse('公告过长');
-    const desc = playersWords(str);
-    officer(context).union.describe = desc;
+    const desc = playerText(str);
+    requireOfficer(context).union.describe = desc;
     return { desc };
   },
   UPDATE_UNION_APPLY(context, { iconid, joinstatus, needtrophy }) {
-    const { union } = officer(context);
-    const chosen = settings(iconid, joinstatus, needtrophy, union);
+    const { union } = requireOfficer(context);
+    const chosen = checkSettings(iconid, joinstatus, needtrophy, union);
     Object.assign(union, chosen);
     return chosen;
   },
   UNION_CHANGE_NAME(context, { str }) {
-    const { union } = officer(context);
+    const { union } = requireOfficer(context);
     const name = checkName(str.trim(), allUnions(context.realm));
     if (union.renamed) take(context.player, diamond, renamePrice);
     Object.assign(union, { name, renamed: true });
     return { unionname: name };
   },
   UPDATE_UNION_POSITION(context, { lid, type }) {
-    const { union, own } = officer(context);
+    const { union, own } = requireOfficer(context);
     const member = union.members.find(({ uid }) => uid === lid) ?? refuse('对方不是公会成员');
     const office = member.office + (type === OfficeChange.demote ? -1 : 1);
     if (member.office >= own.office || office < Office.member) refuse('权限不足');
     if (office !== Office.leader) {
       if (office === own.office) refuse('权限不足');
-      if (union.members.filter((other) => other.office === office).length >= seats[office]) refuse('该职务人数已满');
+      if (union.members.filter((other) => other.office === office).length >= officeLimits[office]) refuse('该职务人数已满');
       appoint(union, context.realm, member, office);
       return { position: office, touid: lid };
     }
@@ -250,16 +250,16 @@ export const unionCommands: Commands = {
   UNION_QUIT(context, { type, lid }) {
     const { player, realm } = context;
     if (type !== UnionExit.expelled) {
-      dismiss(ownUnion(realm, player), realm, player, 'left');
+      removeMember(ownUnion(realm, player), realm, player, 'left');
       departure(player).at = realm.now();
       return { type: UnionExit.left };
     }
-    const { union, own } = officer(context);
+    const { union, own } = requireOfficer(context);
     const member = union.members.find(({ uid }) => uid === lid);
     const expelled = realm.player(lid);
     if (!member || !expelled || member.office >= own.office) refuse('权限不足');
     departure(expelled).isExpelled = true;
-    dismiss(union, realm, expelled, 'expelled');
+    removeMember(union, realm, expelled, 'expelled');
     return { type: UnionExit.expelled, touid: lid };
   },
   UNION_RANK_INFO({ realm }) {

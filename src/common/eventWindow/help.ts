@@ -4,5 +4,5 @@ import { t } from '../../tables';
 export const paragraphs = (...keys: readonly string[]): string => keys.map((key) => t(key)).join('#p');
 
 /** The same under a heading. */
-export const headed = (heading: string, ...keys: readonly string[]): string =>
+export const section = (heading: string, ...keys: readonly string[]): string =>
   `<font size='28'>${t(heading)}</font>#p${paragraphs(...keys)}`;

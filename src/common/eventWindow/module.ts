@@ -7,7 +7,7 @@ import { EventScreen } from './screen';
 import type { ActivityWindow } from './worker';
 
 /** What an activity's module asks of its controller. */
-interface Leader extends GraphWorker {
+interface ActivityController extends GraphWorker {
   begin(window: ActivityWindow, ...args: unknown[]): void;
 }
 
@@ -15,27 +15,27 @@ export interface ActivityOptions<Panel extends StageClosePanel> {
   /** File names of large pictures to load besides the atlas. */
   pictures?: string[];
   panel: () => Panel;
-  worker: (panel: Panel) => Leader;
+  worker: (panel: Panel) => ActivityController;
   /** Controllers of windows that open from this one. */
   sideWorkers?: () => GraphWorker[];
   /** 'atTap' unless stated. */
   opens?: ActivityWindow['opens'];
   /** Lets go of window and pictures after each run. */
-  isReleased?: boolean;
+  releasesOnClose?: boolean;
   /** May be one of the notices after the log-in: once the player has closed it, the next one has its turn. */
   isNotice?: boolean;
 }
 
 /** The module of an activity: one window, led by one controller that asks the server for what it shows. */
 export const activityModule = <Panel extends StageClosePanel>(options: ActivityOptions<Panel>): ModuleClass => {
-  const { pictures = [], opens = 'atTap', isReleased = false, isNotice = false } = options;
+  const { pictures = [], opens = 'atTap', releasesOnClose = false, isNotice = false } = options;
   return class extends PanelModule {
     static assets = () => pictures.map((file) => ({ url: AppConfig.BG_URL + file, kind: 'picture' as const }));
     override readonly panel = options.panel();
     readonly worker = options.worker(this.panel);
     override readonly dataWorkers = [sock, queue];
     override readonly graphWorkers = [this.worker, ...(options.sideWorkers?.() ?? [])];
-    protected override readonly isReleased = isReleased;
+    protected override readonly releasesOnClose = releasesOnClose;
 
     override start(...args: unknown[]): void {
       this.worker.begin({ open: () => super.start(), close: () => this.close(), opens }, ...args);

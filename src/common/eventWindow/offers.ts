@@ -1,10 +1,10 @@
 import { button, label, markup, Node, picture, type Row } from '../../engine';
 import { ColorEnum, DataBase, t } from '../../tables';
-import { discountFigure, type Item, rich } from '..';
+import { discountFigure, type Item, richText } from '..';
 import { type ButtonView, greyButton, RewardShelf, showButton, yellowButton } from './rows';
 
 /** "2.4": what is left of the price, in tenths. */
-export const tenthsOf = (now: number, before: number): string => `${(now * 10) / before}`.slice(0, 3);
+export const tenthsOf = (newPrice: number, oldPrice: number): string => `${(newPrice * 10) / oldPrice}`.slice(0, 3);
 
 /** A pack of the shop at a lower price. */
 export interface PackView {
@@ -46,11 +46,11 @@ export class PackRow<T> extends Node implements Row<T> {
     this.pack = pack;
     const { shopId, rewards, left, button: instead } = this.view(pack);
     const { displaynum = '', price = 0 } = DataBase.getElementById('shop', shopId) ?? {};
-    const [now, before] = [Number(displaynum), Number(price)];
+    const [newPrice, oldPrice] = [Number(displaynum), Number(price)];
     this.shelf.setItems(rewards, this.width - this.shelf.x - endWidth - 12);
-    this.badge.visible = before > 0;
-    this.badgeTxt.text = t('x折换行', [discountFigure(now / before, tenthsOf(now, before))]);
-    this.leftTxt.text = rich('剩余购买次数', left, left ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT);
+    this.badge.visible = oldPrice > 0;
+    this.badgeTxt.text = t('x折换行', [discountFigure(newPrice / oldPrice, tenthsOf(newPrice, oldPrice))]);
+    this.leftTxt.text = richText('剩余购买次数', left, left ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT);
     showButton(this.btn, instead ?? (left ? yellowButton(t('符号价格', [displaynum])) : greyButton('已购买')));
   }
 }

@@ -13,12 +13,13 @@ const rowHeight = 88;
 const rankWidth = 270;
 const itemsCentre = 440;
 const mostRows = 8;
-const takingPart = '-1';
+const participation = '-1';
 const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
 /** "4,10" reads "4-10". */
 export const placeRange = ({ rank }: Prize): string => rank.split(',').slice(0, 2).join('-');
-export const placesOf = (prize: Prize): string => (prize.rank === takingPart ? t('参与奖励') : t('第x名', [placeRange(prize)]));
+export const placesOf = (prize: Prize): string =>
+  prize.rank === participation ? t('参与奖励') : t('第x名', [placeRange(prize)]);
 
 interface PrizeRowOptions {
   /** The wording of the rank column; by default `placesOf`. */
@@ -29,8 +30,8 @@ interface PrizeRowOptions {
   asAmounts?: boolean;
   /** Which items a tap explains; by default all. */
   explains?: (item: Item) => boolean;
-  /** The row lies on a light ground. */
-  onPaper?: boolean;
+  /** Whether the row lies on a light ground. */
+  isOnPaper?: boolean;
 }
 
 /** One line of a prize table: a rank and what it earns. */
@@ -45,9 +46,9 @@ export class PrizeRow extends Node implements Row<Prize> {
     private readonly options: PrizeRowOptions = {},
   ) {
     super(parent, { width: prizeRowWidth, height: rowHeight });
-    if (options.onPaper) this.stripe.alpha = 0.35;
+    if (options.isOnPaper) this.stripe.alpha = 0.35;
     const place = { width: rankWidth, height: rowHeight, size: 28 };
-    this.rankTxt = label(this, { ...centred, look: options.onPaper ? 'paperTitle' : 'value', ...place });
+    this.rankTxt = label(this, { ...centred, look: options.isOnPaper ? 'paperTitle' : 'value', ...place });
   }
 
   show(prize: Prize, index: number): void {
@@ -92,11 +93,11 @@ export class CommonRankingRewardAlert extends StageClosePanel {
     const foot = note ? 130 : 30;
     super({ height: 180 + height + foot, closeType, title });
     const x = (this.width - prizeRowWidth) / 2;
-    paper(this, { y: 90, across: 22, down: 90 + foot });
+    paper(this, { y: 90, insetX: 22, insetY: 90 + foot });
     const heading = { ...centred, look: 'paperTitle', size: 31, y: 106, width: rankWidth, height: 54 } as const;
     label(this.body, { ...heading, text: t('名次'), x });
     label(this.body, { ...heading, text: t('奖励'), x: x + itemsCentre - rankWidth / 2 });
-    const makeRow = (parent: Node) => new PrizeRow(parent, { onPaper: true, ...options });
+    const makeRow = (parent: Node) => new PrizeRow(parent, { isOnPaper: true, ...options });
     list(this.body, { x, y: 166, width: prizeRowWidth, height, items: prizes, row: makeRow });
     if (!note) return;
     markup(this.body, {

@@ -16,7 +16,7 @@ export interface Step {
 }
 
 /** How a ladder is spaced, in pixels. */
-export interface Shape {
+export interface LadderSpacing {
   /** Before the mark "0". A ladder without such a margin has no such mark. */
   side: number;
   interval: number;
@@ -27,7 +27,7 @@ export interface Shape {
 }
 
 /** Where the fill ends when it grows evenly from mark to mark. */
-export function fillOf(marks: readonly number[], reached: number, { side, interval, beyond = 0 }: Shape): number {
+export function fillEnd(marks: readonly number[], reached: number, { side, interval, beyond = 0 }: LadderSpacing): number {
   const next = marks.findIndex((mark) => reached <= mark);
   if (next < 0) return side + marks.length * interval + beyond;
   const before = marks[next - 1] ?? 0;
@@ -41,7 +41,7 @@ export type LadderCell = Node & { setInfo(step: Step): void };
 export interface LadderOptions extends NodeOptions {
   width: number;
   /** Without one, the steps share the width. */
-  shape?: Shape;
+  spacing?: LadderSpacing;
   /**
    * 'steps': evenly spaced marks with their numbers and rewards below, and a fill that grows from mark to mark.
    * 'shares': fill and marks stand at their share of the last step, numbers above; the cells below are evenly spaced.
@@ -58,7 +58,7 @@ export interface LadderOptions extends NodeOptions {
   /** Turns the points of marks and marker into text. */
   format?: (points: number) => string;
   /** Where scrolling puts the end of the fill, from the left edge; in the middle if left out. */
-  focus?: number;
+  scrollAnchor?: number;
 }
 
 const barHeight = 30;
@@ -73,7 +73,7 @@ const badgeSize = 64;
 const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
 /** The tops of a ladder's lines. */
-function linesOf({ layout = 'steps', reward, extra }: LadderOptions) {
+function topsOf({ layout = 'steps', reward, extra }: LadderOptions) {
   const size = reward?.size ?? usualSize;
   if (layout === 'total') {
     const bar = padding + size + numberHeight + 6;
@@ -103,7 +103,7 @@ class ExtraReward extends StepReward {
  */
 export class RewardLadder extends Node {
   private readonly options: LadderOptions;
-  private readonly lines;
+  private readonly tops;
   private readonly area = scroll(this, { horizontal: true, width: this.width, height: this.height });
   private readonly bar;
   private readonly marks = new Node(this.area.content);
@@ -115,31 +115,31 @@ export class RewardLadder extends Node {
   private extras: ExtraReward[] = [];
   private pointsIcon: string | undefined;
   /** Identifies the steps that the marks and cells were made for. */
-  private built: string | undefined;
+  private builtKey: string | undefined;
 
   constructor(parent: Node, options: LadderOptions) {
-    const { shape, layout, reward, cell, extra, marker, format, focus, ...place } = options;
-    super(parent, { height: linesOf(options).end, ...place });
+    const { spacing, layout, reward, cell, extra, marker, format, scrollAnchor, ...place } = options;
+    super(parent, { height: topsOf(options).end, ...place });
     this.options = options;
-    this.lines = linesOf(options);
+    this.tops = topsOf(options);
     const { content } = this.area;
     const skin = layout === 'total' ? undefined : 'scene/prograss_normal2.png';
-    this.bar = new NProgressBar(content, { skin, slice: '0,20,0,20', y: this.lines.bar, height: barHeight, under: true });
-    if (marker) this.marker = new CursorElement(content, { y: this.lines.bar - 5, touchable: false });
+    this.bar = new NProgressBar(content, { skin, slice: '0,20,0,20', y: this.tops.bar, height: barHeight, under: true });
+    if (marker) this.marker = new CursorElement(content, { y: this.tops.bar - 5, touchable: false });
     if (layout !== 'total') return;
     const size = { width: badgeSize, height: badgeSize };
-    this.badge = picture(content, { src: 'library/points_badge.png', ...size, y: this.lines.bar + (barHeight - badgeSize) / 2 });
+    this.badge = picture(content, { src: 'library/points_badge.png', ...size, y: this.tops.bar + (barHeight - badgeSize) / 2 });
     this.badgeTxt = label(this.badge, { ...centred, look: 'amount', ...size, x: 6, width: badgeSize - 12 });
   }
 
   /** The item that is counted: its picture stands beside the numbers. */
-  set counts(item: Item | undefined) {
+  set countedItem(item: Item | undefined) {
     this.pointsIcon = item && entityOf(item).article?.iconUrl;
   }
 
   /** `scrolls` brings the end of the fill into sight. */
   setInfo(steps: readonly Step[], points: number, scrolls = false): void {
-    const { layout = 'steps', marker, focus = this.width / 2 } = this.options;
+    const { layout = 'steps', marker, scrollAnchor = this.width / 2 } = this.options;
     const { bar } = this;
     const needs = steps.map(({ needed }) => needed);
     this.steps = steps;
@@ -149,7 +149,7 @@ export class RewardLadder extends Node {
       this.extras[index]?.setInfo({ item: step.extra });
     });
     const last = needs.at(-1) ?? 0;
-    bar.value = layout === 'steps' ? fillOf(needs, points, this.shape) / bar.width : points / last;
+    bar.value = layout === 'steps' ? fillEnd(needs, points, this.spacing) / bar.width : points / last;
     const end = bar.x + bar.value * bar.width;
     if (this.badgeTxt) {
       this.badgeTxt.text = points;
@@ -159,12 +159,12 @@ export class RewardLadder extends Node {
       this.marker.setInfo(this.format(points));
       this.marker.set({ x: Math.min(end, bar.width - this.marker.width), visible: marker === 'always' || points > 0 });
     }
-    if (scrolls) this.area.offset = end - focus;
+    if (scrolls) this.area.offset = end - scrollAnchor;
   }
 
-  private get shape(): Shape {
-    const { shape, layout, reward } = this.options;
-    if (shape) return shape;
+  private get spacing(): LadderSpacing {
+    const { spacing, layout, reward } = this.options;
+    if (spacing) return spacing;
     const closest = (reward?.size ?? usualSize) + padding;
     const [side, tail] = [layout === 'total' ? padding : 0, closest / 2];
     return { side, tail, interval: Math.max(closest, (this.width - side - tail) / Math.max(1, this.steps.length)) };
@@ -177,10 +177,10 @@ export class RewardLadder extends Node {
   /** Cells are made anew only for new steps, so that a press or an animation is not interrupted. */
   private build(): void {
     const key = JSON.stringify([this.pointsIcon, this.steps.map(({ needed, note }) => [needed, note])]);
-    if (key === this.built) return;
-    this.built = key;
+    if (key === this.builtKey) return;
+    this.builtKey = key;
     const { layout = 'steps' } = this.options;
-    const { side, interval, tail = side } = this.shape;
+    const { side, interval, tail = side } = this.spacing;
     const length = side + this.steps.length * interval + tail;
     const last = this.steps.at(-1)?.needed || 1;
     const inset = this.badge ? badgeSize / 2 : 0;
@@ -203,11 +203,11 @@ export class RewardLadder extends Node {
   }
 
   private addMark(x: number, length: number): void {
-    if (x < length) picture(this.marks, { src: 'scene/bar_line.jpg', x: x - 1, y: this.lines.bar, height: barHeight });
+    if (x < length) picture(this.marks, { src: 'scene/bar_line.jpg', x: x - 1, y: this.tops.bar, height: barHeight });
   }
 
   private addNumber(points: number, x: number, length: number): void {
-    const line = row(this.marks, { y: this.lines.numbers, align: 'middle' });
+    const line = row(this.marks, { y: this.tops.numbers, align: 'middle' });
     label(line, { look: 'amount', text: this.format(points) });
     if (this.pointsIcon) picture(line, { src: this.pointsIcon, width: iconSize, height: iconSize, fit: 'inside' });
     line.x = Math.max(0, Math.min(x - line.width / 2, length - line.width));
@@ -216,11 +216,11 @@ export class RewardLadder extends Node {
   private addCells({ note }: Step, index: number, x: number, length: number): void {
     const { reward = {}, extra, cell: make } = this.options;
     const cell = make?.(this.marks, index) ?? new StepReward(this.marks, reward);
-    cell.set({ x: Math.min(x - cell.width / 2, length - cell.width), y: this.lines.cells });
+    cell.set({ x: Math.min(x - cell.width / 2, length - cell.width), y: this.tops.cells });
     cell.on('tap', () => this.emit('.select', index, this.steps[index]));
     this.cells.push(cell);
     if (note) {
-      const width = this.shape.interval - padding;
+      const width = this.spacing.interval - padding;
       markup(this.marks, {
         ...centred,
         look: 'small',

@@ -1,8 +1,8 @@
 import {
-  Boxes,
   type Button,
   type ButtonLook,
   button,
+  Layout,
   label,
   markup,
   Node,
@@ -19,10 +19,10 @@ import { type Item, NProgressBar, PackageGrid, setComponentRed } from '..';
 type Decorate = (cell: PackageGrid, item: Item, isLast: boolean) => void;
 
 /** Rewards side by side; a tap explains one. */
-export class Rewards extends Boxes {
+export class Rewards extends Layout {
   private readonly size: number;
   private readonly decorate: Decorate | undefined;
-  private shown = '';
+  private shownKey = '';
 
   constructor(
     parent: Node | null | undefined,
@@ -36,8 +36,8 @@ export class Rewards extends Boxes {
   setItems(items: Item[], size = this.size): void {
     // A cell that is replaced between press and release loses the tap.
     const key = JSON.stringify([size, items.map(({ id, num, state }) => [id, num, state])]);
-    if (key === this.shown) return;
-    this.shown = key;
+    if (key === this.shownKey) return;
+    this.shownKey = key;
     this.clear();
     for (const [index, item] of items.entries()) {
       const cell = new PackageGrid(this, { width: size, height: size });
@@ -101,7 +101,7 @@ export const greyButton = (text: string): ButtonView => ({ ...yellowButton(text)
 export const disabledButton = (text: string): ButtonView => ({ ...yellowButton(text), disabled: true });
 
 /** The button of a reward: `waiting` before it can be claimed (null for none), and `claimed` afterwards. */
-export function buttonOf(
+export function claimButton(
   state: number,
   waiting: ButtonView | null = yellowButton('待领取'),
   claimed = disabledButton('已领取'),
@@ -110,9 +110,9 @@ export function buttonOf(
   return state === RewardState.waiting ? (waiting ?? undefined) : claimed;
 }
 
-/** The button of a task leads to where the task is done; `stranded` is for tasks without such a place. */
-export const taskButton = (state: number, goto: number, stranded?: ButtonView | null): ButtonView | undefined =>
-  buttonOf(state, goto < 0 ? stranded : yellowButton('前往'));
+/** The button of a task leads to where the task is done; `fallback` is for tasks without such a place. */
+export const taskButton = (state: number, goto: number, fallback?: ButtonView | null): ButtonView | undefined =>
+  claimButton(state, goto < 0 ? fallback : yellowButton('前往'));
 
 export function showButton(target: Button, view: ButtonView | undefined): void {
   target.visible = !!view;
@@ -200,8 +200,8 @@ export class ActivityRow<T> extends Node implements Row<T> {
   protected readonly text = markup(this.face, { ...line, look: 'amount', height: 32 });
   private readonly note = markup(this.face, { ...line, look: 'caption', height: 28 });
   private readonly bar = new NProgressBar(this.face, { height: 26 });
-  protected readonly end = new Node(this.face, { right: margin, ...buttonSize });
-  readonly btn = button(this.end, { look: 'blue-small', ...buttonSize });
+  protected readonly buttonArea = new Node(this.face, { right: margin, ...buttonSize });
+  readonly btn = button(this.buttonArea, { look: 'blue-small', ...buttonSize });
   private cover: Node | undefined;
   private entry: { value: T; index: number } | undefined;
 
@@ -215,7 +215,7 @@ export class ActivityRow<T> extends Node implements Row<T> {
     this.strip.set({ width: this.width - 12, height: stripHeight, visible: !this.isBeside });
     const middle = this.isBeside ? this.face.height / 2 : 6 + stripHeight + this.shelf.height / 2;
     this.shelf.y = middle - this.shelf.height / 2;
-    this.end.y = middle - this.end.height / 2;
+    this.buttonArea.y = middle - this.buttonArea.height / 2;
     this.btn.on('tap', () => this.entry && options.press?.(this.entry.value, this.entry.index));
   }
 
@@ -232,11 +232,11 @@ export class ActivityRow<T> extends Node implements Row<T> {
     const room = this.width - 2 * margin - (view.button ? buttonSize.width + gap : 0);
     this.shelf.setItems(view.rewards, 2 * rim + (this.isBeside ? room - gap - narrowestText : room));
     this.shelf.alpha = this.state === RewardState.claimed ? 0.55 : 1;
-    const taken = this.shelf.width - 2 * rim;
+    const shelfWidth = this.shelf.width - 2 * rim;
     this.showLines(view);
-    if (this.isBeside) this.arrangeBeside(margin + taken + gap, room - taken - gap);
+    if (this.isBeside) this.arrangeBeside(margin + shelfWidth + gap, room - shelfWidth - gap);
     else this.arrangeStacked();
-    this.showEnd(view);
+    this.updateButton(view);
     if (view.isLocked) this.cover ??= lockCover(this);
     if (this.cover) this.cover.visible = !!view.isLocked;
   }
@@ -281,7 +281,7 @@ export class ActivityRow<T> extends Node implements Row<T> {
     if (this.options.isCentred) this.shelf.x = (this.width - this.shelf.width) / 2;
   }
 
-  private showEnd({ button: view }: RowView): void {
+  private updateButton({ button: view }: RowView): void {
     showButton(this.btn, view);
     setComponentRed(this.btn, this.state === RewardState.ready, 0.8);
   }

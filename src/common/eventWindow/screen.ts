@@ -7,7 +7,7 @@ import { CloseType, StageClosePanel } from '..';
 export class EventScreen extends StageClosePanel {
   /** As high as the design, in the middle of the screen. */
   protected readonly page;
-  private readonly plate;
+  private readonly headingTxt;
 
   constructor(backdrop: string) {
     super({ width: app.StageWidth, height: app.StageHeight, closeType: CloseType.none });
@@ -18,13 +18,13 @@ export class EventScreen extends StageClosePanel {
     this.page = new Node(this.body, { ...size, centerY: 0 });
     const ribbon = picture(this.page, { src: 'library/title_festive.png', x: 120, y: 26, width: 480, height: 88 });
     const room = { x: 64, width: 352, height: 68, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-    this.plate = label(ribbon, { ...room, look: 'yellow', size: 38 });
+    this.headingTxt = label(ribbon, { ...room, look: 'yellow', size: 38 });
     button(this.page, { name: 'closebtn', skin: 'active/btn_back.png', x: 22, y: 32, onTap: () => this.closePanel() });
     this.btnHelp.set({ x: this.width - 80, y: (this.height - size.height) / 2 + 38, visible: true });
   }
 
   protected set heading(text: string) {
-    this.plate.text = text;
+    this.headingTxt.text = text;
   }
 
   override removeForParent(): void {

@@ -4,9 +4,9 @@ import { areaOf, findAll, flaws, tap, texts } from '../../dev';
 import { app } from '../../framework';
 import { Currency, RewardState } from '../../protocol';
 import { t } from '../../tables';
-import { loadTables } from '../../tables/node';
+import { loadTables } from '../../tables/loadTables';
 import { StageClosePanel } from '..';
-import { ActivityRow, buttonOf, fillOf, greyButton, type LadderOptions, RewardLadder, type RowView, yellowButton } from '.';
+import { ActivityRow, claimButton, fillEnd, greyButton, type LadderOptions, RewardLadder, type RowView, yellowButton } from '.';
 
 let client: TestClient;
 
@@ -42,9 +42,9 @@ describe('an event window row', () => {
   });
 
   test.each([
-    ['a yellow button', buttonOf(RewardState.waiting), 1],
-    ['a grey button', buttonOf(RewardState.claimed, null, greyButton('已领取')), 1],
-    ['a disabled button', buttonOf(RewardState.claimed), 0],
+    ['a yellow button', claimButton(RewardState.waiting), 1],
+    ['a grey button', claimButton(RewardState.claimed, null, greyButton('已领取')), 1],
+    ['a disabled button', claimButton(RewardState.claimed), 0],
   ])('passes on taps unless its button is disabled: %s', async (_, button, answers) => {
     const press = vi.fn();
     const row = new ActivityRow(await openWindow(), { view: () => ({ text: '', rewards: [], button }), press });
@@ -67,11 +67,11 @@ describe('a reward ladder', () => {
     [10, 409],
     [12, 429],
   ])('with steps at 3, 6 and 10 and %i points fills its bar to %d pixels', (points, end) => {
-    expect(fillOf([3, 6, 10], points, shape)).toBe(end);
+    expect(fillEnd([3, 6, 10], points, shape)).toBe(end);
   });
 
   test('passes on every tap, and shakes only rewards that can be claimed', async () => {
-    const ladder = await make({ shape, reward: { shakes: true } });
+    const ladder = await make({ spacing: shape, reward: { shakes: true } });
     const taps = vi.fn();
     ladder.on('.select', taps);
     ladder.setInfo(steps, 60);
@@ -82,7 +82,7 @@ describe('a reward ladder', () => {
   });
 
   test('puts its marker at the end of the filled part, and keeps it on the bar', async () => {
-    const ladder = await make({ layout: 'shares', shape: { side: 0, interval: 175 }, marker: 'aboveZero' });
+    const ladder = await make({ layout: 'shares', spacing: { side: 0, interval: 175 }, marker: 'aboveZero' });
     const places = [0, 40, 200].map((points) => {
       ladder.setInfo(steps, points);
       const [marker] = findAll('CursorElement');

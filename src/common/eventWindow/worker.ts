@@ -3,15 +3,15 @@ import { app, factories, GraphWorker, type LockKey, lockStage } from '../../fram
 import { isAwaited, onNewDay, onReconnection, onReply, redDots, send } from '../../model';
 import type { CommandName, RedDot, Reply, RequestFields } from '../../protocol';
 import {
+  type AcceptedOptions,
   afterClaim,
   chestReveals,
   getArticle,
   gotoFunction,
   gotoRecharge,
-  type HearOptions,
-  hear,
   type Item,
   OneWindow,
+  onAccepted,
   onCountdown,
   type Refusal,
   type StageClosePanel,
@@ -34,7 +34,7 @@ export interface ActivityWorkerOptions {
   lockKey?: LockKey;
 }
 
-export interface ClaimOptions<C extends CommandName> extends HearOptions {
+export interface ClaimOptions<C extends CommandName> extends AcceptedOptions {
   /** Asks for what the claim has changed; the info command unless stated. */
   ask?: () => void;
   /** What was received is shown before the question is sent, instead of after. */
@@ -52,8 +52,8 @@ export class ActivityGraphWorker<
   protected window: ActivityWindow | undefined;
   private isOpen = false;
   private pictures: Asset[] = [];
-  private readonly side: { shown?: StageClosePanel }[] = [];
-  private readonly draws: CommandName[] = [];
+  private readonly sideWindows: { shown?: StageClosePanel }[] = [];
+  private readonly drawCommands: CommandName[] = [];
 
   /** `command` asks for all that the window shows. */
   constructor(
@@ -89,7 +89,7 @@ export class ActivityGraphWorker<
     this.window = undefined;
     this.endShow();
     assets.release(this.pictures.splice(0));
-    for (const { shown } of this.side) if (shown) app.popUpManager.removePopUp(shown, false);
+    for (const { shown } of this.sideWindows) if (shown) app.popUpManager.removePopUp(shown, false);
   }
 
   /** Keeps taps away while a draw is shown. */
@@ -102,7 +102,7 @@ export class ActivityGraphWorker<
    * for `endShow`.
    */
   protected sendDraw<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
-    if (this.draws.some(isAwaited)) return;
+    if (this.drawCommands.some(isAwaited)) return;
     timers.clear(this, this.revealChests);
     // After an advert the window may be closed already, and nothing would release the chests.
     if (this.window) chestReveals.hold(this);
@@ -110,18 +110,18 @@ export class ActivityGraphWorker<
   }
 
   /** Handles the answers to `sendDraw`. `show` must lead to `endShow`, which a refusal calls by itself. */
-  protected onDraw<C extends CommandName>(command: C, show: (reply: Reply<C>) => void, options: HearOptions = {}): void {
+  protected onDraw<C extends CommandName>(command: C, show: (reply: Reply<C>) => void, options: AcceptedOptions = {}): void {
     const onRefused = () => {
       this.endShow();
       options.onRefused?.();
     };
-    hear(this, command, show, { ...options, onRefused });
-    this.draws.push(command);
+    onAccepted(this, command, show, { ...options, onRefused });
+    this.drawCommands.push(command);
   }
 
   /** A draw is under way, or what it has changed is still being asked for: the next one may cost more than the window says. */
   protected get isDrawing(): boolean {
-    return isAwaited(this.command) || this.draws.some(isAwaited);
+    return isAwaited(this.command) || this.drawCommands.some(isAwaited);
   }
 
   /** The player has seen what was drawn: taps count again, and won chests are revealed, after a `pause` in milliseconds. */
@@ -144,7 +144,7 @@ export class ActivityGraphWorker<
   /** A window that is made when it is wanted, and closes with the activity. */
   protected sideWindow<Side extends StageClosePanel>(make: () => Side): OneWindow<Side> {
     const window = new OneWindow(make, app.popUpManager);
-    this.side.push(window);
+    this.sideWindows.push(window);
     return window;
   }
 
@@ -158,13 +158,13 @@ export class ActivityGraphWorker<
   }
 
   /** The answers to the info command. */
-  protected onInfo(draw: (reply: Reply<Info>) => void): void {
-    const done = (reply: Reply<Info>) => {
-      draw(reply);
+  protected onInfo(show: (reply: Reply<Info>) => void): void {
+    const handler = (reply: Reply<Info>) => {
+      show(reply);
       this.openOnce();
     };
     const { refusal = 'drawn' } = this.options;
-    hear(this, this.command, done, { refusal, onRefused: () => this.onInfoRefused() });
+    onAccepted(this, this.command, handler, { refusal, onRefused: () => this.onInfoRefused() });
   }
 
   /** A window that was to open with this answer stays closed. */
@@ -175,18 +175,18 @@ export class ActivityGraphWorker<
   /** Replies that hand out rewards. */
   protected onClaim<C extends CommandName>(commands: C | readonly C[], options: ClaimOptions<C> = {}): void {
     const { ask = () => this.ask(), show = (items) => this.showReward(items), showsFirst } = options;
-    const done = afterClaim<Reply<C>>(ask, show, showsFirst);
+    const handler = afterClaim<Reply<C>>(ask, show, showsFirst);
     for (const command of typeof commands === 'string' ? [commands] : commands)
-      hear(this, command, done, { onRefused: ask, ...options });
+      onAccepted(this, command, handler, { onRefused: ask, ...options });
   }
 
   protected showReward(items: Item[]): void {
     getArticle(items);
   }
 
-  /** Draws once a second while the activity's model counts down, and asks anew when the time is over. */
-  protected onCountdown(isOver: () => boolean, draw: () => void): void {
-    onCountdown(this, this.command, isOver, draw);
+  /** Calls `update` once a second while the activity's model counts down, and asks anew when the time is over. */
+  protected onCountdown(isOver: () => boolean, update: () => void): void {
+    onCountdown(this, this.command, isOver, update);
   }
 
   /** Asks again when a purchase with real money arrives. Until the answer, the spinner keeps taps from the old price. */

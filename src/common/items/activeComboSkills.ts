@@ -23,7 +23,7 @@ export class ActiveComboSkillPanel extends StageClosePanel {
 
   constructor() {
     super({ height: tallest + 130, title: t('组合技效果'), closeType: CloseType.both });
-    const ground = paper(this, { y: 70, across: 30, down: 110 });
+    const ground = paper(this, { y: 70, insetX: 30, insetY: 110 });
     this.area = scroll(ground, { y: 10, width: ground.width, height: tallest });
     this.cards = column(this.area.content, { y: 20, space: 30 });
   }

@@ -1,6 +1,6 @@
 import { bar, label, Node, type NodeOptions, picture } from '../../engine';
 import type { DiceEntity } from '../../model';
-import { cardCount } from './lotteryElement';
+import { cardProgress } from './lotteryElement';
 import { UpgradeMark } from './upgradeMark';
 
 /** How many cards of a die the player holds, out of those that its next level takes. */
@@ -25,10 +25,10 @@ export class CardCount extends Node {
   }
 
   setInfo(die: DiceEntity): void {
-    const { state, value, text, crowding } = cardCount(die);
+    const { state, value, text, sizeStep } = cardProgress(die);
     const isReady = state === 'full';
     this.numTxt.text = text;
-    this.numTxt.size = state === 'max' ? 20 : this.sizes[crowding];
+    this.numTxt.size = state === 'max' ? 20 : this.sizes[sizeStep];
     this.bar.skin = stateBar(state);
     this.bar.value = value;
     this.arrow.src = `diceres/dicenum_${state}_arrow.png`;

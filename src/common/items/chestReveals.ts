@@ -12,7 +12,7 @@ class ChestReveals {
   private readonly holders = new Set<object>();
   /** Chests won by a draw that is still being shown. */
   private held: Opened[] = [];
-  private next: Opened[] = [];
+  private queue: Opened[] = [];
   private shown: LotteryPanel | undefined;
   private done: (() => void) | undefined;
 
@@ -20,7 +20,7 @@ class ChestReveals {
   show(opened: Opened, done: () => void): void {
     this.held.push(opened);
     this.done = done;
-    this.passOn();
+    this.queueHeld();
   }
 
   hold(owner: object): void {
@@ -28,20 +28,20 @@ class ChestReveals {
   }
 
   release(owner: object): void {
-    if (this.holders.delete(owner)) this.passOn();
+    if (this.holders.delete(owner)) this.queueHeld();
   }
 
   /** The chests of one draw are revealed as one. */
-  private passOn(): void {
+  private queueHeld(): void {
     if (this.holders.size || !this.held.length) return;
-    this.next.push({ ...this.held[0], articlelist: this.held.flatMap(({ articlelist }) => articlelist) });
+    this.queue.push({ ...this.held[0], articlelist: this.held.flatMap(({ articlelist }) => articlelist) });
     this.held = [];
     if (!this.shown || this.shown.destroyed) this.reveal();
   }
 
   private reveal(): void {
     this.shown = undefined;
-    const opened = this.next.shift();
+    const opened = this.queue.shift();
     if (!opened) {
       this.done?.();
       return;

@@ -24,7 +24,7 @@ class ChoiceChestBasePanel<Cell extends GiftElement> extends StageClosePanel {
     this.titleSp.top = 22;
     this.maxNum = article.type;
     chestOnTop(this, article.iconopenUrl);
-    paper(this, { y: top, across: 30, down: top + 165 });
+    paper(this, { y: top, insetX: 30, insetY: top + 165 });
     this.header = markup(this.body, { look: 'paper', size: 26, y: top + 26, width: this.width, align: 'center' });
     this.header.text = this.rule;
     const rows = grid(this.body, { y: top + 78, columns: 4, spaceX: 20, spaceY: 10 });

@@ -2,7 +2,7 @@ import { column, label, markup, Node, picture, row } from '../../engine';
 import type { DiceEntity } from '../../model';
 import { ColorEnum, Locale, type SyncytiumdiceVo, type SyncytiumskillVo } from '../../tables';
 import { type DiceInfoOptions, InfoMode, openers } from '../openers';
-import { comboValue } from '../values';
+import { comboValue } from '../tableValues';
 import { SmallDice } from './diceIcons';
 
 const titleHeight = 96;
@@ -38,9 +38,9 @@ export class SkillCard extends Node {
   }
 
   /** Opens the card for content of this height, or closes it at 0. */
-  protected unfold(content: number): void {
-    const height = content ? titleHeight + content + 2 * margin : titleHeight;
-    this.content.visible = this.bodyBg.visible = content > 0;
+  protected unfold(contentHeight: number): void {
+    const height = contentHeight ? titleHeight + contentHeight + 2 * margin : titleHeight;
+    this.content.visible = this.bodyBg.visible = contentHeight > 0;
     this.bodyBg.resize(this.width, height - this.bodyBg.y);
     this.height = height;
   }

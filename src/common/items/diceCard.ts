@@ -54,14 +54,14 @@ export class DiceCard extends QualityCard implements Row<DiceEntity> {
   }
 }
 
-export const cellSize = { width: 156, height: 178 };
+export const formationDiceSize = { width: 156, height: 178 };
 
 /** A die of the line-up with the count of its cards. */
 export class FormationDice extends DiceCard {
   private readonly count = new CardCount(this, { x: 16, y: 138, width: this.width - 28 });
 
   constructor(parent?: Node | null, width = 124) {
-    super(parent, { ...cellSize, width, glows: true });
+    super(parent, { ...formationDiceSize, width, glows: true });
   }
 
   override show(die?: DiceEntity): void {

@@ -1,4 +1,4 @@
-import { type Boxes, type Button, button, grid, type Label, label, list, Node, type NodeOptions, type Row } from '../../engine';
+import { type Button, button, grid, type Label, type Layout, label, list, Node, type NodeOptions, type Row } from '../../engine';
 import { factories } from '../../framework';
 import { DataBase, parseRewards, t } from '../../tables';
 import { CloseType, paper, StageClosePanel } from '../windows/windows';
@@ -64,11 +64,11 @@ interface ItemsOptions {
 /** Items in rows of four below a line of text; a tap explains them. */
 export class GiftItemsPanel extends StageClosePanel {
   protected readonly text: Label;
-  protected readonly cells: Boxes;
+  protected readonly cells: Layout;
 
   constructor({ title, text = '', items, cell = giftCell(true), space = 20 }: ItemsOptions, room = 65) {
     super({ title, closeType: CloseType.button });
-    paper(this, { y: paperTop, across: 30, down: paperTop + room - margin });
+    paper(this, { y: paperTop, insetX: 30, insetY: paperTop + room - margin });
     const line = { y: paperTop + 15, width: this.width - 80, centerX: 0 };
     this.text = label(this.body, { ...line, look: 'paper', size: 26, align: 'center', text, wrap: true });
     const top = text ? this.text.y + Math.max(40, this.text.textHeight) + 20 : paperTop + 35;
@@ -129,7 +129,7 @@ const longestList = 12;
 export class GiftItemsListPanel extends StageClosePanel {
   constructor({ title, text, items }: ItemsOptions, confirm?: () => void) {
     super({ title, closeType: CloseType.button });
-    paper(this, { y: paperTop, across: 30, down: paperTop + buttonRoom - margin });
+    paper(this, { y: paperTop, insetX: 30, insetY: paperTop + buttonRoom - margin });
     if (text) {
       label(this.body, { look: 'paper', size: 26, text, y: paperTop + 15, height: 40, centerX: 0, valign: 'middle' });
     }

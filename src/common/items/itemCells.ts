@@ -71,7 +71,7 @@ export class PackageGrid extends ItemCell {
       return;
     }
     if (!countsChests && (article.isdicechest || article.isgift || article.isskin)) {
-      this.showAlone(article, 0.03);
+      this.showWithoutCount(article, 0.03);
       return;
     }
     this.showPicture(article, 0.75, 0.03);
@@ -85,7 +85,7 @@ export class PackageGrid extends ItemCell {
 
   setArticle(article: ArticleVo): void {
     this.vo = article;
-    this.showAlone(article, 0.05);
+    this.showWithoutCount(article, 0.05);
   }
 
   setNumTxt(count: number): void {
@@ -104,7 +104,7 @@ export class PackageGrid extends ItemCell {
     this.numTxt.visible = value;
   }
 
-  private showAlone(article: ArticleVo, top: number): void {
+  private showWithoutCount(article: ArticleVo, top: number): void {
     this.showPicture(article, 0.9, top);
     this.numTxt.text = '';
   }
@@ -149,7 +149,7 @@ export class ItemNumGrid extends Node {
 
   set iconName(src: string) {
     const icon =
-      this.child<Picture>('icon') ?? picture(this, { name: 'icon', x: -25, y: -10, width: 50, height: 50, fit: 'inside' });
+      this.findChild<Picture>('icon') ?? picture(this, { name: 'icon', x: -25, y: -10, width: 50, height: 50, fit: 'inside' });
     icon.src = src;
   }
   set value(value: string | number) {

@@ -8,7 +8,7 @@ import type { Item } from './itemCells';
 const design = { width: 205, height: 266 };
 const nameStrip = 72;
 
-export const revealItem = (item: Item): DiceChestVo =>
+export const chestItemOf = (item: Item): DiceChestVo =>
   item instanceof DiceChestVo ? item : new DiceChestVo().setArticleInfo(item);
 
 export const qualityOf = (item: DiceChestVo): number =>
@@ -17,8 +17,8 @@ export const qualityOf = (item: DiceChestVo): number =>
 export const cardFrame = (quality: number): string =>
   `diceres/lottery_item_bg${quality >= Quality.epic ? `_${quality}` : ''}.png`;
 
-/** The cards held of a die, out of those that its next level takes. Long texts need a smaller font: `crowding` is 0 to 2. */
-export function cardCount(die: DiceEntity) {
+/** The cards held of a die, out of those that its next level takes. Long texts need a smaller font: `sizeStep` is 0 to 2. */
+export function cardProgress(die: DiceEntity) {
   const { isMax, hasnum, diceConsume } = die;
   const needed = diceConsume?.consumedice ?? 0;
   const text = isMax ? `${hasnum}` : `${hasnum}/${needed}`;
@@ -26,7 +26,7 @@ export function cardCount(die: DiceEntity) {
     state: isMax ? 'max' : die.checkCanLevel() ? 'full' : 'empty',
     value: isMax ? 1 : hasnum / needed,
     text,
-    crowding: text.length <= 7 ? 0 : text.length <= 9 ? 1 : 2,
+    sizeStep: text.length <= 7 ? 0 : text.length <= 9 ? 1 : 2,
   } as const;
 }
 
@@ -51,12 +51,12 @@ export class DiceProgress extends Node {
 
   setInfo({ dice }: DiceChestVo): void {
     if (!dice) return;
-    const { state, value, text, crowding } = cardCount(dice);
+    const { state, value, text, sizeStep } = cardProgress(dice);
     this.bar.skin = `diceres/${state}_bar_b.png`;
     this.arrow.src = `diceres/${state}_arrow_b.png`;
     this.bar.value = value;
     this.count.text = text;
-    this.count.size = [40, 36, 32][crowding];
+    this.count.size = [40, 36, 32][sizeStep];
   }
 }
 
@@ -99,7 +99,7 @@ export class LotteryElement extends Node {
   setInfo(item?: Item): void {
     this.visible = !!item;
     if (!item) return;
-    const vo = revealItem(item);
+    const vo = chestItemOf(item);
     this.item = vo;
     const quality = qualityOf(vo);
     const isDice = vo.article?.isdice === true;

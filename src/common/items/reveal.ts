@@ -19,19 +19,19 @@ import {
 import { app, factories } from '../../framework';
 import type { DiceChestOpen, DiceChestVo } from '../../model';
 import { Quality } from '../../protocol';
-import { AppConfig, isGuided, t } from '../../tables';
+import { AppConfig, isInTutorial, t } from '../../tables';
 import { MusicPlayer } from '../platform/musicPlayer';
 import { EffectRotate } from '../widgets/effects';
 import { FestiveScreen } from '../windows/festiveScreen';
 import type { Item } from './itemCells';
-import { LotteryElement, qualityOf, revealItem } from './lotteryElement';
+import { chestItemOf, LotteryElement, qualityOf } from './lotteryElement';
 
-const place = { x: 360, y: 410 };
+const cardPlace = { x: 360, y: 410 };
 const chestPlace = { x: 360, y: 940 };
 const glowSize = 900;
 /** The scale of a card that is shown alone. */
 const zoom = 1.45;
-const flight = 200;
+const flightTime = 200;
 const pause = 1500;
 const [cardWidth, cardHeight] = [205, 266];
 const [gapX, gapY] = [24, 25];
@@ -49,7 +49,7 @@ class RevealScreen extends FestiveScreen {
 
   constructor() {
     super();
-    this.glow.set({ width: glowSize, height: glowSize, x: place.x - glowSize / 2, y: place.y - glowSize / 2, alpha: 0 });
+    this.glow.set({ width: glowSize, height: glowSize, x: cardPlace.x - glowSize / 2, y: cardPlace.y - glowSize / 2, alpha: 0 });
     this.glow.origin.set(glowSize / 2, glowSize / 2);
     this.glow.playEffect(14_000);
   }
@@ -106,7 +106,7 @@ export class LotteryPanel extends RevealScreen {
       anchorX: 0.5,
       anchorY: 0.5,
     });
-    this.summoning = skeleton(this.content, { ...place, file: `${AppConfig.DICE_URL}zhaohuandh.sk`, visible: false });
+    this.summoning = skeleton(this.content, { ...cardPlace, file: `${AppConfig.DICE_URL}zhaohuandh.sk`, visible: false });
     this.card = new LotteryElement(this.content);
     this.card.origin.set(this.card.width / 2, this.card.height / 2);
     this.result = new Node(this.content, { width: this.width, height: this.content.height, visible: false });
@@ -120,7 +120,7 @@ export class LotteryPanel extends RevealScreen {
     app.topEffectLayer.add(this);
     this.on('leave', this.stopWaiting);
     this.openItem();
-    if (isGuided()) factories.get('SceneFactory').dispatchAction('.tutor.next');
+    if (isInTutorial()) factories.get('SceneFactory').dispatchAction('.tutor.next');
   }
 
   private openItem(): void {
@@ -151,19 +151,19 @@ export class LotteryPanel extends RevealScreen {
     this.put(card, chestPlace.y);
     card.scale.set(0.5);
     tween(card)
-      .to({ y: place.y - card.height / 2, scale: zoom }, flight)
+      .to({ y: cardPlace.y - card.height / 2, scale: zoom }, flightTime)
       .call(() => this.land());
   }
 
   /** Centres the card over the chest, at that height. */
   private put(card: LotteryElement, y: number): void {
-    card.position.set(place.x - card.width / 2, y - card.height / 2);
+    card.position.set(cardPlace.x - card.width / 2, y - card.height / 2);
   }
 
   /** The card has arrived: it settles, and waits for a tap. */
   private land(): void {
     const { card } = this;
-    this.put(card, place.y);
+    this.put(card, cardPlace.y);
     card.showProgress(true);
     this.shine();
     tween(card)
@@ -225,21 +225,21 @@ export class LotteryPanel extends RevealScreen {
 /** The same for any list of items and any chest picture. */
 export class LimitLotteryPanel extends LotteryPanel {
   setData(items: Item[], chestAtlas = usualChest): void {
-    this.open(items.map(revealItem), chestAtlas);
+    this.open(items.map(chestItemOf), chestAtlas);
   }
 }
 
 /** One won item, shown at once. */
 export class DiceGetPanel extends RevealScreen {
   setInfo(item: Item): void {
-    const vo = revealItem(item);
+    const vo = chestItemOf(item);
     // The card stands lower here, because there is no chest below it.
     const lower = 130;
     this.addTitle(t('恭喜获得'));
     const card = new LotteryElement(this.content);
     card.setInfo(vo);
     card.origin.set(card.width / 2, card.height / 2);
-    card.set({ x: place.x - card.width / 2, y: place.y - card.height / 2 + lower, scale: zoom });
+    card.set({ x: cardPlace.x - card.width / 2, y: cardPlace.y - card.height / 2 + lower, scale: zoom });
     this.glow.y += lower;
     tween(card).from({ scale: 0.4 }, 320, ease.backOut);
     button(this.content, { look: 'yellow', text: t('确定'), centerX: 0, top: 960, onTap: () => this.destroy() });

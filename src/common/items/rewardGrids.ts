@@ -8,7 +8,7 @@ import { entityOf, type Item, PackageGrid } from './itemCells';
 
 const stripHeight = 37;
 
-/** A reward of a track with its status line; the base of many screens' own cells. */
+/** A reward with a status line below it, for screens to extend. */
 export class RewardGrid extends Node {
   readonly itemBg: Picture;
   readonly iconBg: Node;
@@ -104,7 +104,9 @@ export class ShakeRewardGrid extends Node {
   }
 }
 
-/** The same with ground and count; the state is the item's own. Nothing uses it at present. */
+/**
+ * Like `ShakeRewardGrid`, but with a background and a count; it takes the state from the item. Nothing uses it at present.
+ */
 export class ShakePackageRewardGrid extends Node {
   private readonly item: PackageGrid;
   private readonly cover: Picture;

@@ -180,7 +180,7 @@ export class TreasurePanel extends ChestWindow {
     const { foot = 0 } = options;
     super(520 + foot, chest, options);
     const { rewardList, diceList: bands, level } = chest.treasure;
-    const ground = paper(this, { y: 110, across: 30, down: 240 + foot });
+    const ground = paper(this, { y: 110, insetX: 30, insetY: 240 + foot });
     const content = row(ground, { space: gap, align: 'middle', centerX: 0, y: 18 });
     if (rewardList.length) {
       const items = column(content, { space: gap });
@@ -213,7 +213,7 @@ export class TreasureListPanel extends ChestWindow {
   constructor(itemId: number, { hasCounts = true, ...options }: ChestOptions & { hasCounts?: boolean } = {}) {
     const chest = chestOf(itemId)!;
     super(708, chest, options);
-    paper(this, { y: 100, across: 27, down: 262 });
+    paper(this, { y: 100, insetX: 27, insetY: 262 });
     const bands = chest.treasure.diceList;
     const total = bands.reduce((sum, { diceList: items }) => sum + items.length, 0);
     const isSmall = total === 5 || total === 6;

@@ -7,13 +7,13 @@ import { StatisManager } from './statistics';
 /** The outcome of an advert that was played to its end. */
 const watched = 0;
 
-let waiting: { slot: number; reward?: () => void } | undefined;
+let pendingAdvert: { slot: number; reward?: () => void } | undefined;
 
 /** Has the phone or the page show rewarded adverts, one at a time, and hands out their rewards. */
 export const AdvertisementManager = {
   /** Asks for the advert of a slot that is open (AdvertisementCollection); `reward` gives what was promised for it. */
   confirmAd(slot: number, reward?: () => void): void {
-    waiting = { slot, reward };
+    pendingAdvert = { slot, reward };
     StatisManager.advertSlot = slot;
     if (hostPage.localdebug) AdvertisementManager.callback(watched);
     else if (AppConfig.isApp) {
@@ -25,9 +25,9 @@ export const AdvertisementManager = {
 
   /** A phone may report the end of an advert twice, but an advert is rewarded once. */
   callback(code = -1): void {
-    if (code !== watched || !waiting) return;
-    const { slot, reward } = waiting;
-    waiting = undefined;
+    if (code !== watched || !pendingAdvert) return;
+    const { slot, reward } = pendingAdvert;
+    pendingAdvert = undefined;
     reward?.();
     send('WATCH_VIDEO_SUCCESS', { id: slot });
   },

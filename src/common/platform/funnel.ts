@@ -1,5 +1,5 @@
 import { MenuFunction, send, userInfo } from '../../model';
-import { isGuided } from '../../tables';
+import { isInTutorial } from '../../tables';
 
 /** From this level on a player no longer counts as new. */
 const settledLevel = 3;
@@ -45,9 +45,9 @@ export const DotEnum = {
   DICE_INFO: 82,
   SINGLE_FIGHT: 90,
 
-  /** Reports a step once the guide is over, and only while the player is new. */
+  /** Reports a step once the tutorial is over, and only while the player is new. */
   addDot(point: number) {
-    if (!isGuided() && userInfo.level < settledLevel) send('USER_DOT', { id: point });
+    if (!isInTutorial() && userInfo.level < settledLevel) send('USER_DOT', { id: point });
   },
   clickMenu(menu: number): void {
     if (POINT_OF_MENU[menu]) this.addDot(POINT_OF_MENU[menu]);

@@ -10,7 +10,7 @@ export enum SoundSwitch {
   broadcast,
 }
 
-const lowered = 0.1;
+const loweredVolume = 0.1;
 const hallTrack = 'bg';
 let current = '';
 
@@ -39,12 +39,12 @@ export const MusicPlayer = {
     if (name === current && !replay) return;
     current = name;
     sound.musicVolume = 1;
-    if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.music(AppConfig.getMusicName(name, true));
+    if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.playMusic(AppConfig.getMusicName(name, true));
   },
 
   /** While a match is searched or a battle loads. */
   lowerMusic(): void {
-    if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.musicVolume = lowered;
+    if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.musicVolume = loweredVolume;
   },
 
   restoreMusic(): void {

@@ -4,7 +4,7 @@ import { hostPage } from './hostPage';
 const supportLibrary = 'support.js';
 const attempts = 3;
 
-let isSupported = false;
+let isSupportLoaded = false;
 /** Scripts load one after the other. */
 let last: Promise<void> = Promise.resolve();
 
@@ -43,7 +43,7 @@ export const DynamicLoadJs = {
       return;
     }
     const next = async () => {
-      if (needsSupport && !isSupported) isSupported = await load(supportLibrary);
+      if (needsSupport && !isSupportLoaded) isSupportLoaded = await load(supportLibrary);
       if (await load(mayCache ? url : `${url}?v=${Date.now()}`)) done?.();
       else failed?.();
     };

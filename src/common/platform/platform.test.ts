@@ -27,7 +27,7 @@ test.each([
 ] as const)('the page’s hook for %s gets its values in the expected order', (milestone, hook, values) => {
   const heard = vi.fn();
   vi.stubGlobal(hook, heard);
-  StatisManager.reach(milestone);
+  StatisManager.reportMilestone(milestone);
   expect(heard.mock.calls).toEqual([values]);
 });
 

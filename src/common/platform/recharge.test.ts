@@ -66,7 +66,7 @@ it('orders on a phone only where its channel sells, and leaves mini-games to the
   expect(sendpay).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ amount: 30, rechargetype: 1, libaoid: 42, pt: 2 }));
 });
 
-it('a quick second tap does not order twice, however long the payment script takes to load', async () => {
+it('orders once for two quick taps, however long the payment script takes to load', async () => {
   Object.assign(AppConfig, { device: { miniGame: true } });
   pack();
   tapPack();

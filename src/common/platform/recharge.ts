@@ -13,8 +13,8 @@ export { RechargeType };
 const { pack, growthPack, growthPlan, luckyPack } = RechargeType;
 const gifts = [pack, growthPack, growthPlan, luckyPack];
 /** The channel that stands in for those without an address of their own. */
-const usualChannel = 'qoran';
-const usualAddress = 'order';
+const fallbackChannel = 'qoran';
+const fallbackAddress = 'order';
 
 /** Whether this player can buy with real money on this device. */
 export function openRecharge(): boolean {
@@ -25,13 +25,13 @@ export function openRecharge(): boolean {
 
 const request = 'recharge';
 /** Milliseconds after an order in which a tap on a price means the same order: the payment window has not opened yet. */
-const settlingTime = 500;
+const orderPause = 500;
 let nextOrderAt = 0;
 
 export const RechargeManager = {
   /** Ignores taps for a moment: an order has gone a step further, and the player cannot see the next step yet. */
-  settle(): void {
-    nextOrderAt = clock.now() + settlingTime;
+  pauseOrders(): void {
+    nextOrderAt = clock.now() + orderPause;
   },
 
   /**
@@ -45,7 +45,7 @@ export const RechargeManager = {
       addMsg(t('暂未开放'));
       return;
     }
-    RechargeManager.settle();
+    RechargeManager.pauseOrders();
     if (gifts.includes(type)) MusicPlayer.playSound('rechargegift');
     const { TOKEN, USERNAME, CHANNEL, SERVERID, OLD_SERVERID, isApp, device } = AppConfig;
     const order = {
@@ -67,26 +67,26 @@ export const RechargeManager = {
     } else if (device.miniGame) {
       hostPage.sendpay?.(order);
     } else {
-      const channel = hostPage.indentPort?.[CHANNEL] ? CHANNEL : usualChannel;
-      const address = hostPage.indentPort?.[channel] ?? usualAddress;
-      const then = (proceed: () => void) => () => {
-        RechargeManager.settle();
+      const channel = hostPage.indentPort?.[CHANNEL] ? CHANNEL : fallbackChannel;
+      const address = hostPage.indentPort?.[channel] ?? fallbackAddress;
+      const withPause = (proceed: () => void) => () => {
+        RechargeManager.pauseOrders();
         proceed();
       };
       // The payment's script may load for longer than the spinner turns.
       nextOrderAt = Number.POSITIVE_INFINITY;
       startBusy(request, 10);
-      const [done, failed] = [then(() => ask(address)), then(() => stopBusy(request))];
+      const [done, failed] = [withPause(() => ask(address)), withPause(() => stopBusy(request))];
       DynamicLoadJs.loadJS(channel, { needsSupport: true, done, failed });
     }
   },
 };
 
 /** The discount, which languages write either as the `tenths` of the price that are left, or as the percentage saved. */
-export const discountFigure = (part: number, tenths: string): string | number =>
-  AppConfig.LANG_PACK_VO?.sales ? Math.round((1 - part) * 100) : tenths;
+export const discountFigure = (priceRatio: number, tenths: string): string | number =>
+  AppConfig.LANG_PACK_VO?.sales ? Math.round((1 - priceRatio) * 100) : tenths;
 
 export function discountText({ displaynum, price }: ShopVo): string {
-  const part = Number(displaynum) / Number(price);
-  return t('x折', [discountFigure(part, (part * 10).toFixed(1))]);
+  const priceRatio = Number(displaynum) / Number(price);
+  return t('x折', [discountFigure(priceRatio, (priceRatio * 10).toFixed(1))]);
 }

@@ -1,4 +1,4 @@
-import { longestRequest, timers } from '../../engine';
+import { requestTimeout, timers } from '../../engine';
 import { platform, sdk, startBusy, stopBusy } from '../../framework/data';
 import { runState } from '../../model';
 import { AppConfig } from '../../tables';
@@ -21,10 +21,10 @@ export function reload(logsOut = false): void {
   location.replace(`${location.pathname}?${query}`);
 }
 
-/** The page as the server delivers it now; undefined if it cannot be loaded. */
-async function currentPage(): Promise<string | undefined> {
+/** Loads the page as the server delivers it now; undefined if it cannot be loaded. */
+async function fetchPage(): Promise<string | undefined> {
   const request = new AbortController();
-  timers.once(longestRequest, request, request.abort);
+  timers.once(requestTimeout, request, request.abort);
   try {
     const answer = await platform.fetch(location.href, { cache: 'no-cache', signal: request.signal });
     return answer.ok ? await answer.text() : undefined;
@@ -39,21 +39,21 @@ async function currentPage(): Promise<string | undefined> {
 export async function restart(askAgain: () => void): Promise<void> {
   const isPage = !AppConfig.isApp && !AppConfig.device.miniGame;
   startBusy('restart');
-  const canStart = !isPage || (await currentPage()) !== undefined;
+  const canStart = !isPage || (await fetchPage()) !== undefined;
   stopBusy('restart');
   if (canStart) reload();
   else askAgain();
 }
 
-let renewal: Promise<boolean> | undefined;
+let outdatedCheck: Promise<boolean> | undefined;
 
 /**
  * Reloads if the server has a newer build, because then it no longer has this one's code. Tells whether it does. The name of the
  * page's script changes with anything in the build.
  */
-export function renew(): Promise<boolean> {
-  renewal ??= currentPage().then((page) => {
-    renewal = undefined;
+export function reloadIfOutdated(): Promise<boolean> {
+  outdatedCheck ??= fetchPage().then((page) => {
+    outdatedCheck = undefined;
     // A captive portal, such as a hotel's, answers with a page of its own.
     if (!page?.includes('type="module"')) return false;
     const script = document.querySelector('script[type=module]')?.getAttribute('src');
@@ -61,7 +61,7 @@ export function renew(): Promise<boolean> {
     reload();
     return true;
   });
-  return renewal;
+  return outdatedCheck;
 }
 
 /** Does nothing outside the app: only the app can be left. */

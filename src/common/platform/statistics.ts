@@ -50,7 +50,7 @@ export const StatisManager = {
   /** The slot of the advert last asked for goes with every request. */
   advertSlot: 0,
 
-  reach(name: keyof typeof milestones): void {
+  reportMilestone(name: keyof typeof milestones): void {
     if (hostPage.localdebug) return;
     const { role, event, hook, order }: Milestone = milestones[name];
     if (AppConfig.isApp) {

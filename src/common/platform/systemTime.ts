@@ -2,17 +2,17 @@ import { clock, timers } from '../../engine';
 import { send, sock } from '../../model/net';
 
 const heartbeat = 30_000;
-let reference = Number.NaN;
-let taken = Number.NaN;
+let lastServerTime = Number.NaN;
+let receivedAt = Number.NaN;
 
 /** The battle server's time, and the heartbeat that keeps the connection to the game server alive. */
 export const SystemTime = {
   setTime(serverTime: number): void {
-    reference = serverTime;
-    taken = clock.elapsed();
+    lastServerTime = serverTime;
+    receivedAt = clock.elapsed();
   },
 
-  now: (): number => reference + clock.elapsed() - taken,
+  now: (): number => lastServerTime + clock.elapsed() - receivedAt,
 
   startHeart(): void {
     timers.once(heartbeat, SystemTime, SystemTime.beatHeart);

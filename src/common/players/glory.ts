@@ -1,7 +1,7 @@
 import { type Label, label, list, type Markup, markup, Node, type NodeOptions, type Picture, picture } from '../../engine';
 import { FameTitle, type Message } from '../../protocol';
 import { ColorEnum, Locale, t } from '../../tables';
-import { rich } from '../format';
+import { richText } from '../format';
 import { paper, TitleBasePanel } from '../windows/windows';
 
 type Glory = Message<'Halloffamepersonal'>;
@@ -50,15 +50,15 @@ export class InfoGloryPanel extends Node {
     this.rows.forEach((row, i) => {
       row.show(honours.at(-1 - i));
     });
-    this.countTxt.text = rich('累计获得x个荣耀', count, yellow);
-    this.worshipTxt.text = rich('已有x人膜拜', worship, yellow);
+    this.countTxt.text = richText('累计获得x个荣耀', count, yellow);
+    this.worshipTxt.text = richText('已有x人膜拜', worship, yellow);
   }
 }
 
 /** All honours of a player, the latest first. */
 export class GloryPanel extends TitleBasePanel {
-  private readonly ground = paper(this, { y: 50, across: 26, down: 115 });
-  private readonly nothing: Label = label(this.ground, { look: 'paperTitle', text: t('暂无信息'), centerX: 0, centerY: 0 });
+  private readonly ground = paper(this, { y: 50, insetX: 26, insetY: 115 });
+  private readonly emptyTxt: Label = label(this.ground, { look: 'paperTitle', text: t('暂无信息'), centerX: 0, centerY: 0 });
   private readonly rows = list<Glory>(this.ground, {
     x: 15,
     y: 15,
@@ -74,8 +74,8 @@ export class GloryPanel extends TitleBasePanel {
   }
 
   setInfo(honours: Glory[]): void {
-    this.nothing.visible = !honours.length;
+    this.emptyTxt.visible = !honours.length;
     this.rows.items = [...honours].reverse();
-    this.total.text = honours.length ? rich('总共x个荣耀', honours.length, yellow) : '';
+    this.total.text = honours.length ? richText('总共x个荣耀', honours.length, yellow) : '';
   }
 }

@@ -2,7 +2,7 @@ import { type Button, button, label, list, markup, Node, type NodeOptions, pictu
 import { ColorEnum, t } from '../../tables';
 import { getNameColor } from '../format';
 import { avatarIcon } from './playerCells';
-import { addBadges, type Badge, medal, podium, type Ranked } from './ranking';
+import { addBadges, type Badge, medal, podiumPlaces, type Ranked } from './ranking';
 
 /** `value` is markup. */
 export type Leader = Omit<Ranked, 'figures' | 'detail'> & { value: string | number };
@@ -31,12 +31,12 @@ class LeaderRow extends Node implements Row<Leader> {
     super(parent, { width, height: rowHeight(options.compact) });
   }
 
-  show(one: Leader): void {
+  show(leader: Leader): void {
     const { compact, marksOwn = true } = this.options;
-    const color = marksOwn ? getNameColor(one.serveruid ?? 0, one.isfriend === 1) : ColorEnum.COLOR_WHITE;
+    const color = marksOwn ? getNameColor(leader.serveruid ?? 0, leader.isfriend === 1) : ColorEnum.COLOR_WHITE;
     this.clear();
-    if (compact) this.showLine(one, color);
-    else this.showStrip(one, color);
+    if (compact) this.showLine(leader, color);
+    else this.showStrip(leader, color);
   }
 
   private showLine({ place, playername, value }: Leader, color: string): void {
@@ -46,20 +46,25 @@ class LeaderRow extends Node implements Row<Leader> {
     markup(this, { ...line, text: value, right: 0, width: 200, align: 'right' });
   }
 
-  private showStrip(one: Leader, color: string): void {
+  private showStrip(leader: Leader, color: string): void {
     const { width, height } = this;
     const { badges = ['league', 'cards'], onView } = this.options;
-    picture(this, { src: `active/ranking_${Math.min(Math.max(one.place, 1), podium)}.png`, slice: '0,25,0,25', width, height });
-    medal(this, one.place, { x: 8, y: 4, size: 58 });
-    picture(this, { src: avatarIcon(one.photo), x: 74, y: 5, width: 54, height: 54, fit: 'grow' });
+    picture(this, {
+      src: `active/ranking_${Math.min(Math.max(leader.place, 1), podiumPlaces)}.png`,
+      slice: '0,25,0,25',
+      width,
+      height,
+    });
+    medal(this, leader.place, { x: 8, y: 4, size: 58 });
+    picture(this, { src: avatarIcon(leader.photo), x: 74, y: 5, width: 54, height: 54, fit: 'grow' });
     const right = onView ? 136 : 16;
     const room = width - right - 260 - 46 * badges.length;
     const line = { x: 138, width: room, height: 64, valign: 'middle', overflow: 'shrink' } as const;
-    const name = label(this, { look: 'value', text: one.playername, color, ...line });
-    addBadges(this, one, badges, { x: name.x + Math.min(room, name.textWidth) + 5, y: 11 });
+    const name = label(this, { look: 'value', text: leader.playername, color, ...line });
+    addBadges(this, leader, badges, { x: name.x + Math.min(room, name.textWidth) + 5, y: 11 });
     const pill = picture(this, { src: 'active/round_bg.png', slice: '0,17,0,17', right, y: 14, width: 110, height: 36 });
-    markup(pill, { look: 'emphasis', text: one.value, x: 6, width: 98, height: 34, ...centred });
-    if (onView) button(this, { look: 'blue-small', text: t('查看'), right: 12, y: 10, onTap: () => onView(one) });
+    markup(pill, { look: 'emphasis', text: leader.value, x: 6, width: 98, height: 34, ...centred });
+    if (onView) button(this, { look: 'blue-small', text: t('查看'), right: 12, y: 10, onTap: () => onView(leader) });
   }
 }
 
@@ -76,12 +81,12 @@ export class LeaderBoard extends Node {
   private readonly rows;
   private readonly emptyTxt;
   private readonly ownTxt;
-  private signs = 0;
+  private titleButtonCount = 0;
 
   constructor(parent: Node, options: LeaderBoardOptions) {
     const { title, emptyText = t('暂无记录'), hasOwnLine, badges, compact, marksOwn, onView, width = 640, ...place } = options;
     const [x, y] = title ? [16, 62] : [0, 0];
-    const rows = { x, y, width: width - 2 * x, height: podium * (rowHeight(compact) + space) - space };
+    const rows = { x, y, width: width - 2 * x, height: podiumPlaces * (rowHeight(compact) + space) - space };
     const ownLine = { x, y: y + rows.height + 4, width: rows.width, height: hasOwnLine ? 38 : 0 };
     super(parent, { width, height: ownLine.y + ownLine.height + (title ? 14 : 0), centerX: 0, ...place });
     if (title) {
@@ -95,8 +100,8 @@ export class LeaderBoard extends Node {
   }
 
   /** Adds a button to the title, to the left of those added before. */
-  sign(src = 'active/royale_rank.png', name = 'btnRank'): Button {
-    return button(this, { skin: src, name, width: 58, height: 58, right: 10 + 64 * this.signs++, y: -8 });
+  addTitleButton(src = 'active/royale_rank.png', name = 'btnRank'): Button {
+    return button(this, { skin: src, name, width: 58, height: 58, right: 10 + 64 * this.titleButtonCount++, y: -8 });
   }
 
   /** `own` is markup; it is left out while the board is empty. */
@@ -108,4 +113,5 @@ export class LeaderBoard extends Node {
 }
 
 /** False for the placeholder of a place that nobody holds yet. */
-export const isTaken = ({ dicelist }: { dicelist: readonly number[] }): boolean => dicelist.length !== 1 || dicelist[0] !== -1;
+export const isPlaceTaken = ({ dicelist }: { dicelist: readonly number[] }): boolean =>
+  dicelist.length !== 1 || dicelist[0] !== -1;

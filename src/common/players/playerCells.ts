@@ -71,18 +71,18 @@ export class LineUpRow extends Node {
 
 interface Statistic {
   title: string;
-  write?: (value: number) => string;
+  format?: (value: number) => string;
   icon?: string;
 }
 
 /** In the order in which the server lists them. */
 const statistics: Statistic[] = [
-  { title: '胜率', write: (value) => changeNumToPercent(value / 10_000, 2) },
+  { title: '胜率', format: (value) => changeNumToPercent(value / 10_000, 2) },
   { title: '胜场' },
   { title: '累计场数' },
   { title: '最多连胜场数' },
   { title: '最多奖杯', icon: 'library/icon_cup.png' },
-  { title: '已搜集骰子', write: (value) => `${value}/${diceList.totalNum}` },
+  { title: '已搜集骰子', format: (value) => `${value}/${diceList.totalNum}` },
 ];
 
 /** One of a player's statistics: its title, and the value below. */
@@ -104,7 +104,7 @@ class ContentElement extends Node {
   }
 
   setInfo(value: number): void {
-    this.valueTxt.text = this.statistic.write?.(value) ?? value;
+    this.valueTxt.text = this.statistic.format?.(value) ?? value;
     this.icon.x = 24 + this.valueTxt.textWidth;
   }
 }

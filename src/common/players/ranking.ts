@@ -1,6 +1,6 @@
 import { button, label, list, markup, Node, type NodeOptions, picture, type Row, row } from '../../engine';
 import { t } from '../../tables';
-import { getNameColor, rich } from '../format';
+import { getNameColor, richText } from '../format';
 import { CloseType, TitleBasePanel } from '../windows/windows';
 import { avatarIcon, cardBadge, LineUpRow, levelBadge, rankIcon } from './playerCells';
 
@@ -37,7 +37,7 @@ export interface Ranked extends Score {
 export type Badge = 'level' | 'league' | 'cards';
 
 export const rankRowWidth = 608;
-export const podium = 3;
+export const podiumPlaces = 3;
 const headHeight = 104;
 const lineUpHeight = 116;
 const badgeSize = 42;
@@ -46,7 +46,12 @@ const centred = { align: 'center', valign: 'middle' } as const;
 
 /** A place on its medal; the first three have their own. */
 export function medal(parent: Node, place: number, { size, ...at }: { x?: number; y?: number; size: number }): void {
-  const face = picture(parent, { src: `library/medal_${Math.min(place, podium + 1)}.png`, ...at, width: size, height: size });
+  const face = picture(parent, {
+    src: `library/medal_${Math.min(place, podiumPlaces + 1)}.png`,
+    ...at,
+    width: size,
+    height: size,
+  });
   const room = { x: size * 0.2, width: size * 0.6, height: size * 0.9 };
   label(face, { look: 'value', size: size * 0.37, text: place, ...room, ...centred, overflow: 'shrink' });
 }
@@ -87,7 +92,7 @@ export interface RankRowOptions<Entry> {
   /** Makes room for the player's dice below. */
   hasLineUp?: boolean;
   /** A tap on the player's picture. */
-  onFace?: (entry: Entry) => void;
+  onAvatar?: (entry: Entry) => void;
   /** Adds a button that shows more of the player. */
   onView?: (entry: Entry) => void;
 }
@@ -112,15 +117,15 @@ export class RankRow<Entry extends Ranked = Ranked> extends Node implements Row<
 
   show(entry: Entry): void {
     const { head } = this;
-    const { onFace, onView } = this.options;
+    const { onAvatar, onView } = this.options;
     const { place, photo, figures = [] } = entry;
     head.clear();
-    const ground = `library/rank_row_${Math.min(place, podium + 1)}.png`;
+    const ground = `library/rank_row_${Math.min(place, podiumPlaces + 1)}.png`;
     picture(head, { src: ground, slice: '20,20,20,20', width: head.width, height: head.height });
     medal(head, place, { x: 10, y: 14, size: 74 });
-    const face = picture(head, { src: avatarIcon(photo), x: 90, y: 11, width: 76, height: 76, fit: 'grow' });
-    if (onFace) face.on('tap', () => onFace(entry));
-    this.showWho(entry);
+    const avatar = picture(head, { src: avatarIcon(photo), x: 90, y: 11, width: 76, height: 76, fit: 'grow' });
+    if (onAvatar) avatar.on('tap', () => onAvatar(entry));
+    this.showPlayer(entry);
     const top = figures.length > 1 ? 11 : 31;
     for (const [index, figure] of figures.entries()) addFigure(head, figure, { right: 14, y: top + index * 40 });
     if (onView) button(head, { look: 'blue-small', text: t('查看'), right: 14, y: 26, onTap: () => onView(entry) });
@@ -128,7 +133,7 @@ export class RankRow<Entry extends Ranked = Ranked> extends Node implements Row<
   }
 
   /** The badges follow the name, unless figures take that room: then they stand under it. */
-  private showWho(entry: Entry): void {
+  private showPlayer(entry: Entry): void {
     const { head } = this;
     const { badges, onView } = this.options;
     const { playername, serveruid = 0, isfriend, detail, figures } = entry;
@@ -188,7 +193,7 @@ export class RankBoard<Entry> extends Node {
     this.emptyTxt.visible = !entries.length;
     own.clear();
     const width = detail ? 290 : own.width - 30 - figures.length * figureWidth;
-    markup(own, { ...line, text: rich('我的排名', isRanked ? place : t('未上榜')), x: 12, width });
+    markup(own, { ...line, text: richText('我的排名', isRanked ? place : t('未上榜')), x: 12, width });
     if (detail) markup(own, { ...line, text: detail, right: 14, width: 300, align: 'right' });
     for (const [index, figure] of [...figures].reverse().entries())
       addFigure(own, figure, { right: 14 + index * figureWidth, y: 2 });

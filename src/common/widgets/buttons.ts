@@ -22,11 +22,11 @@ export class CurrencyButton extends Button {
   readonly currencyIcon: Picture;
   readonly priceTxt: Label;
   /** The layout of the pair, in parts of the button's height: its top, the icon's height and the amount's text size. */
-  protected readonly line: { top: number; icon: number; text: number };
+  protected readonly proportions: { top: number; icon: number; text: number };
 
-  constructor(parent?: Node | null, options: PriceOptions = {}, line = { top: 0.1, icon: 0.7, text: 0.4 }) {
+  constructor(parent?: Node | null, options: PriceOptions = {}, proportions = { top: 0.1, icon: 0.7, text: 0.4 }) {
     super(parent, options);
-    this.line = line;
+    this.proportions = proportions;
     this.currencyIcon = picture(this, { fit: 'inside' });
     this.priceTxt = label(this, { look: this.look, valign: 'middle', text: options.price ?? '' });
     if (options.currency !== undefined) this.currency = options.currency;
@@ -68,15 +68,15 @@ export class CurrencyButton extends Button {
   }
 
   private layOut(): void {
-    const { width, height, line, currencyIcon, priceTxt } = this;
-    const side = currencyIcon.src ? height * line.icon : 0;
-    priceTxt.size = Math.ceil(height * line.text);
+    const { width, height, proportions, currencyIcon, priceTxt } = this;
+    const side = currencyIcon.src ? height * proportions.icon : 0;
+    priceTxt.size = Math.ceil(height * proportions.text);
     const space = side && priceTxt.text ? gap : 0;
     const room = width * 0.9 - side - space;
     if (priceTxt.textWidth > room) priceTxt.size = Math.floor((priceTxt.size * room) / priceTxt.textWidth);
     const left = (width - side - space - priceTxt.textWidth) / 2;
-    currencyIcon.set({ x: left, y: height * line.top, width: side, height: side });
-    priceTxt.set({ x: left + side + space, y: height * line.top, height: height * line.icon });
+    currencyIcon.set({ x: left, y: height * proportions.top, width: side, height: side });
+    priceTxt.set({ x: left + side + space, y: height * proportions.top, height: height * proportions.icon });
   }
 }
 

@@ -1,4 +1,4 @@
-import { type Boxes, Node, type NodeOptions, type Picture, picture, row, stage, type Touch, timers, tween } from '../../engine';
+import { type Layout, Node, type NodeOptions, type Picture, picture, row, stage, type Touch, timers, tween } from '../../engine';
 
 const slideTime = 400;
 const stayTime = 5000;
@@ -17,12 +17,12 @@ interface CarouselOptions extends NodeOptions {
  * Emits '.stop.move.scene' with true while a finger or a slide moves it, and '.complete' with the index of the view shown.
  */
 export class RotationStack extends Node {
-  readonly pointHBox: Boxes;
+  readonly pointHBox: Layout;
   private readonly strip: Node;
   private readonly dots: [string, string];
   private readonly autoMove: boolean;
   private views: Node[] = [];
-  private shown = -1;
+  private shownIndex = -1;
   private isSliding = false;
   private isHeld = false;
   private downX = 0;
@@ -38,11 +38,11 @@ export class RotationStack extends Node {
     this.autoMove = options.autoMove ?? false;
     window.touchable = true;
     window.on('down', this.hold, this);
-    this.disposer(() => this.clearContainers());
+    this.onDestroy(() => this.clearContainers());
   }
 
   get index(): number {
-    return this.shown;
+    return this.shownIndex;
   }
 
   /** Takes these views over and shows the first. */
@@ -62,7 +62,7 @@ export class RotationStack extends Node {
     timers.clear(this);
     for (const view of this.views) view.destroy();
     this.views = [];
-    this.shown = -1;
+    this.shownIndex = -1;
     if (!this.destroyed) this.pointHBox.clear();
   }
 
@@ -77,10 +77,10 @@ export class RotationStack extends Node {
     const { views } = this;
     if (!views.length || (slides && this.isSliding)) return;
     tween.cancel(this.strip);
-    const isForward = wanted > this.shown;
+    const isForward = wanted > this.shownIndex;
     const index = (wanted + views.length) % views.length;
     const view = views[index];
-    this.shown = index;
+    this.shownIndex = index;
     const isInPlace = view.parent === this.strip && this.strip.x + view.x === 0;
     if (!slides || isInPlace) {
       this.arrive();
@@ -100,7 +100,7 @@ export class RotationStack extends Node {
   }
 
   private goOn(): void {
-    if (!this.isHeld) this.moveTo(this.shown + 1);
+    if (!this.isHeld) this.moveTo(this.shownIndex + 1);
   }
 
   private put(view: Node, isForward: boolean): void {
@@ -109,16 +109,16 @@ export class RotationStack extends Node {
   }
 
   private arrive(): void {
-    const view = this.views[this.shown];
+    const view = this.views[this.shownIndex];
     this.isSliding = false;
     this.strip.removeChildren();
     this.strip.x = view.x = 0;
     this.strip.add(view);
     this.pointHBox.children.forEach((dot, i) => {
-      (dot as Picture).src = this.dots[i === this.shown ? 0 : 1];
+      (dot as Picture).src = this.dots[i === this.shownIndex ? 0 : 1];
     });
     this.emit('.stop.move.scene', false);
-    this.emit('.complete', this.shown);
+    this.emit('.complete', this.shownIndex);
   }
 
   private hold({ x }: Touch): void {
@@ -134,7 +134,7 @@ export class RotationStack extends Node {
     const moved = touch.x - this.downX;
     if (Math.abs(moved) > 8) touch.dragged = true;
     const count = this.views.length;
-    const neighbour = this.views[(this.shown + (moved > 0 ? count - 1 : 1)) % count];
+    const neighbour = this.views[(this.shownIndex + (moved > 0 ? count - 1 : 1)) % count];
     this.put(neighbour, moved <= 0);
     this.strip.x = moved;
     if (Math.abs(moved) >= this.width / 4) this.letGo(touch);
@@ -145,7 +145,7 @@ export class RotationStack extends Node {
     stage.off('up', this.letGo, this);
     this.isHeld = false;
     const moved = x - this.downX;
-    if (Math.abs(moved) < this.width / 4) this.moveTo(this.shown);
-    else this.moveTo(this.shown + (moved > 0 ? -1 : 1));
+    if (Math.abs(moved) < this.width / 4) this.moveTo(this.shownIndex);
+    else this.moveTo(this.shownIndex + (moved > 0 ? -1 : 1));
   }
 }

@@ -35,7 +35,7 @@ export class CellGrid<T, Cell extends Row<T>> extends Node {
     this.step = { x: cell.width + spaceX, y: cell.height + spaceY };
     this.width = columns * this.step.x - spaceX;
     // Not at once: what lies above may still change its height.
-    this.on('enter', () => timers.frame(this, this.follow));
+    this.on('enter', () => timers.everyFrame(this, this.updateCells));
     this.on('leave', () => timers.clear(this));
     parent?.add(this);
   }
@@ -51,18 +51,18 @@ export class CellGrid<T, Cell extends Row<T>> extends Node {
     this.height = Math.max(0, Math.ceil(items.length / this.columns) * this.step.y - (this.options.spaceY ?? 0));
   }
 
-  private follow(): void {
+  private updateCells(): void {
     const { items, made, filled } = this;
     const top = this.fromStage(0, 0).y;
-    let done = 0;
+    let filledNow = 0;
     for (let i = 0; i < Math.max(items.length, made.length); i++) {
       const y = this.placeOf(i).y - top;
       const distance = i < items.length ? Math.max(y - stage.height, -y - this.step.y) : Number.POSITIVE_INFINITY;
       // Cells in sight are filled one row per frame, or at once if they have been made already.
-      const isDue = distance < 0 ? made[i] || done < this.columns : distance < margin && !done;
+      const isDue = distance < 0 ? made[i] || filledNow < this.columns : distance < margin && !filledNow;
       if (isDue && !filled.has(i)) {
         this.fill(i);
-        done++;
+        filledNow++;
       }
       const cell = made[i];
       if (cell) cell.visible = filled.has(i) && distance < margin;

@@ -6,7 +6,7 @@ import { AppConfig, t } from '../../tables';
 import { nameAndCount } from '../format';
 import { selectionCover } from '../items/diceIcons';
 import { entityOf, type Item, ItemGrid, PackageGrid } from '../items/itemCells';
-import { cardFrame, qualityOf, revealItem } from '../items/lotteryElement';
+import { cardFrame, chestItemOf, qualityOf } from '../items/lotteryElement';
 import { openers } from '../openers';
 import { addMsg } from '../windows/messages';
 
@@ -101,7 +101,7 @@ export class CommonItemsElement extends Node {
 
   setInfo(item: Item): void {
     const { article, num } = entityOf(item);
-    this.frame.src = cardFrame(qualityOf(revealItem(item)));
+    this.frame.src = cardFrame(qualityOf(chestItemOf(item)));
     this.icon.src = article?.iconUrl ?? '';
     this.text.text = nameAndCount(article?.name, num);
     this.off('tap');
@@ -207,7 +207,7 @@ export class LineTitle extends Node {
 /** The button of a friend request: emits '.add.friend' with the player's id, and is grey afterwards. */
 export class AddFriendGrid extends Node {
   private readonly face: Picture;
-  private player = 0;
+  private playerId = 0;
 
   constructor(parent?: Node | null, { skin = 'friend/add_friend_samll.png', ...options }: NodeOptions & { skin?: string } = {}) {
     super(parent, options);
@@ -222,7 +222,7 @@ export class AddFriendGrid extends Node {
   }
 
   setInfo(uid: number): void {
-    this.player = uid;
+    this.playerId = uid;
     this.face.grey = false;
   }
 
@@ -233,8 +233,8 @@ export class AddFriendGrid extends Node {
       return;
     }
     this.face.grey = true;
-    if (this.player < 0) addMsg(t('已发送好友申请'));
-    else this.emit('.add.friend', this.player);
+    if (this.playerId < 0) addMsg(t('已发送好友申请'));
+    else this.emit('.add.friend', this.playerId);
   }
 }
 

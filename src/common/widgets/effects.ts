@@ -1,4 +1,4 @@
-import { between, createBezierPoints, ease, Node, Picture, type Point, tween } from '../../engine';
+import { createBezierPoints, ease, lerp, Node, Picture, type Point, tween } from '../../engine';
 import { app } from '../../framework';
 
 /** In the order of their numbers. */
@@ -6,25 +6,25 @@ const kinds = ['gold', 'diamond', 'key', 'cup', 'crown'] as const;
 export type CurrencyKind = (typeof kinds)[number];
 
 /** The hall's counters, to which won currencies fly. The hall registers them here. */
-export const counters: Partial<Record<CurrencyKind, Node>> = {};
+export const currencyCounters: Partial<Record<CurrencyKind, Node>> = {};
 
 const waves = 3;
 const waveGap = 100;
-const flight = 1200;
-const end = 1800;
+const flightTime = 1200;
+const totalTime = 1800;
 /** The number of segments of a flight's path. */
-const pathLength = 60;
+const pathSegments = 60;
 
 /** A flying icon. As `path` goes from 0 to 1, it follows a curve that bends to one side. */
 class CoinItem extends Picture {
   private part = 0;
   private readonly points: Point[];
 
-  constructor(parent: Node, kind: CurrencyKind, from: Point, to: Point, rate: number) {
+  constructor(parent: Node, kind: CurrencyKind, from: Point, to: Point, curvature: number) {
     super(parent, { src: `library/icon_${kind}.png`, width: 54, height: 54, pivotX: 27, pivotY: 27, fit: 'grow' });
     const [across, down] = [to.x - from.x, to.y - from.y];
-    const bend = { x: from.x + across / 4 + down * rate, y: from.y + down / 4 - across * rate };
-    this.points = [...createBezierPoints([from, bend, to], pathLength), to];
+    const bend = { x: from.x + across / 4 + down * curvature, y: from.y + down / 4 - across * curvature };
+    this.points = [...createBezierPoints([from, bend, to], pathSegments), to];
     this.path = 0;
   }
 
@@ -33,9 +33,9 @@ class CoinItem extends Picture {
   }
   set path(part: number) {
     this.part = part;
-    const at = part * pathLength;
-    const next = Math.min(Math.floor(at) + 1, pathLength);
-    this.position.copyFrom(between(this.points[next - 1], this.points[next], at - next + 1));
+    const at = part * pathSegments;
+    const next = Math.min(Math.floor(at) + 1, pathSegments);
+    this.position.copyFrom(lerp(this.points[next - 1], this.points[next], at - next + 1));
   }
 }
 
@@ -62,7 +62,7 @@ interface FlightOptions {
 /** Lets icons of a currency fly in three waves from a point of the stage to its counter. */
 export function flyCurrency(start: Point, kind: CurrencyKind | number, { count = 8, done }: FlightOptions = {}): void {
   const name = typeof kind === 'number' ? kinds[kind] : kind;
-  const counter = counters[name]?.onStage ? counters[name] : undefined;
+  const counter = currencyCounters[name]?.onStage ? currencyCounters[name] : undefined;
   const target = counter ? counter.toStage(counter.width / 2, counter.height / 2) : { x: app.StageWidth / 2, y: 40 };
   const layer = new Node(app.topEffectLayer, { touchable: false });
   const launch = () => {
@@ -70,7 +70,7 @@ export function flyCurrency(start: Point, kind: CurrencyKind | number, { count =
       const side = i % 2 ? 1 : -1;
       const coin = new CoinItem(layer, name, start, target, (side * Math.floor((i + 1) / 2)) / 8);
       tween(coin)
-        .to({ path: 1, scale: 0.6, angle: 360 }, flight, ease.cubicInOut)
+        .to({ path: 1, scale: 0.6, angle: 360 }, flightTime, ease.cubicInOut)
         .call(() => coin.destroy());
     }
   };
@@ -78,9 +78,9 @@ export function flyCurrency(start: Point, kind: CurrencyKind | number, { count =
   const schedule = tween(layer);
   for (let wave = 1; wave < waves; wave++) schedule.wait(waveGap).call(launch);
   schedule
-    .wait(flight - waveGap * (waves - 1))
+    .wait(flightTime - waveGap * (waves - 1))
     .call(() => counter && !counter.destroyed && bounce(counter))
-    .wait(end - flight)
+    .wait(totalTime - flightTime)
     .call(() => {
       done?.();
       layer.destroy();

@@ -18,7 +18,7 @@ export class LoadingBar extends Node {
   private readonly percent = label(this, { look: 'value', align: 'center', valign: 'middle', width: this.width, height });
 
   /** How much has arrived, from 0 to 1. */
-  loaded = 0;
+  loadedPart = 0;
   private frames = 0;
 
   constructor(parent: Node) {
@@ -26,14 +26,14 @@ export class LoadingBar extends Node {
     this.progress = 0;
   }
 
-  /** Follows `loaded` from nothing, frame by frame, and calls back when it is full. */
+  /** Follows `loadedPart` from nothing, frame by frame, and calls back when it is full. */
   fill(done: () => void): void {
-    this.loaded = this.frames = 0;
-    timers.frame(this, this.step, done);
+    this.loadedPart = this.frames = 0;
+    timers.everyFrame(this, this.step, done);
   }
 
   private step(done: () => void): void {
-    this.progress = Math.min(this.loaded, ++this.frames / shortestLoad);
+    this.progress = Math.min(this.loadedPart, ++this.frames / shortestLoad);
     if (this.progress < 1) return;
     timers.clear(this);
     done();

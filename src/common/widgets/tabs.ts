@@ -29,7 +29,7 @@ export class NorTabNavigator extends Node {
     this.space = space;
     this.tab = tabs(this, { centerX: 0, y: tabY, index: -1, button: { width, height, textSize } });
     this.tab.on('change', this.changed, this);
-    this.disposer(() => {
+    this.onDestroy(() => {
       for (const { page } of this.pages) page.destroy();
     });
   }
@@ -43,20 +43,20 @@ export class NorTabNavigator extends Node {
   }
 
   addTabAt(index: number, label: string, page: Node): void {
-    if (!label || this.find(label) >= 0) return;
+    if (!label || this.indexOf(label) >= 0) return;
     this.pages.splice(index, 0, { label, page });
     this.rebuild();
   }
 
   changeTab(index: number, label: string): void {
     const entry = this.pages[index];
-    if (!label || !entry || this.find(label) >= 0) return;
+    if (!label || !entry || this.indexOf(label) >= 0) return;
     entry.label = label;
     this.getBtn(index)!.text = label;
   }
 
   removeTab(label: string): boolean {
-    const index = this.find(label);
+    const index = this.indexOf(label);
     if (index < 0) return false;
     this.pages.splice(index, 1)[0].page.remove();
     this.rebuild();
@@ -82,7 +82,7 @@ export class NorTabNavigator extends Node {
   }
 
   selectLabel(label: string): boolean {
-    const index = this.find(label);
+    const index = this.indexOf(label);
     if (index >= 0) this.selectIndex = index;
     return index >= 0;
   }
@@ -104,7 +104,7 @@ export class NorTabNavigator extends Node {
     return this.pages.length;
   }
 
-  private find(label: string): number {
+  private indexOf(label: string): number {
     return this.pages.findIndex((one) => one.label === label);
   }
 

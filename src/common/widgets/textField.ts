@@ -8,24 +8,24 @@ const grounds = {
 } as const;
 const margin = 16;
 
-interface Writing extends Pick<InputOptions, 'size' | 'align' | 'prompt' | 'limit' | 'allow'> {
+interface TextFieldOptions extends Pick<InputOptions, 'size' | 'align' | 'prompt' | 'limit' | 'allow'> {
   ground?: keyof typeof grounds;
   /** The limit of a name, for which Latin characters count 1 and all others 2. */
-  breadth?: number;
+  weightedLimit?: number;
 }
 
 /** A text field on its ground. */
 export function textField(
   parent: Node,
   place: NodeOptions & { width: number; height: number },
-  { ground = 'sheet', breadth, ...writing }: Writing,
+  { ground = 'sheet', weightedLimit, ...inputOptions }: TextFieldOptions,
 ): Input {
   const { look, ...skin } = grounds[ground];
   const inside = { x: margin, width: place.width - 2 * margin, height: place.height - 4 };
-  const field = input(picture(parent, { ...skin, ...place }), { look, ...inside, ...writing });
-  if (breadth) {
+  const field = input(picture(parent, { ...skin, ...place }), { look, ...inside, ...inputOptions });
+  if (weightedLimit) {
     field.on('change', () => {
-      field.text = limitText(field.text, breadth);
+      field.text = limitText(field.text, weightedLimit);
     });
   }
   return field;

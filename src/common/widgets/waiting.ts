@@ -4,20 +4,20 @@ import { t } from '../../tables';
 /** An hourglass and the seconds left. Emits '.complete' a second after it has shown 1. */
 export class Hourglass extends Node {
   private readonly pair = row(this, { space: 20, align: 'middle', centerX: 0 });
-  private readonly seconds;
-  private rest = 0;
+  private readonly secondsTxt;
+  private secondsLeft = 0;
 
   constructor(parent?: Node | null, options?: NodeOptions) {
     super(parent, options);
     picture(this.pair, { src: 'library/funnel.png' });
-    this.seconds = label(this.pair, { look: 'good', size: 50 });
+    this.secondsTxt = label(this.pair, { look: 'good', size: 50 });
     this.on('leave', this.stop, this);
   }
 
-  /** Time does not pass while `rests` answers true. */
-  start(seconds: number, rests?: () => boolean): void {
-    this.rest = seconds;
-    timers.loop(1000, this, this.tick, rests);
+  /** Time does not pass while `isPaused` answers true. */
+  start(seconds: number, isPaused?: () => boolean): void {
+    this.secondsLeft = seconds;
+    timers.loop(1000, this, this.tick, isPaused);
     this.tick();
   }
 
@@ -25,10 +25,10 @@ export class Hourglass extends Node {
     timers.clear(this, this.tick);
   }
 
-  private tick(rests?: () => boolean): void {
-    if (rests?.()) return;
-    if (this.rest > 0) {
-      this.seconds.text = this.rest--;
+  private tick(isPaused?: () => boolean): void {
+    if (isPaused?.()) return;
+    if (this.secondsLeft > 0) {
+      this.secondsTxt.text = this.secondsLeft--;
       return;
     }
     this.stop();

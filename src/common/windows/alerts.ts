@@ -1,4 +1,4 @@
-import { assets, type Button, button, type Check, check, type Label, label, markup, row, scroll } from '../../engine';
+import { assets, type Button, button, type CheckBox, checkBox, type Label, label, markup, row, scroll } from '../../engine';
 import { app } from '../../framework';
 import { runState } from '../../model';
 import { AppConfig, t } from '../../tables';
@@ -22,13 +22,13 @@ export interface AlertOptions {
 }
 
 type Role = 'confirm' | 'cancel';
-type Place = [role: Role, look: 'yellow' | 'blue' | 'red'];
+type ButtonSpec = [role: Role, look: 'yellow' | 'blue' | 'red'];
 
-const confirm: Place = ['confirm', 'yellow'];
-const cancel: Place = ['cancel', 'blue'];
-const forbid: Place = ['cancel', 'red'];
+const confirm: ButtonSpec = ['confirm', 'yellow'];
+const cancel: ButtonSpec = ['cancel', 'blue'];
+const forbid: ButtonSpec = ['cancel', 'red'];
 /** Right-hand or only button, then the left-hand one; in the order of the constants. */
-const layouts: Place[][] = [
+const layouts: ButtonSpec[][] = [
   [confirm],
   [cancel],
   [confirm, cancel],
@@ -65,8 +65,8 @@ export class Alert extends StageClosePanel {
     super({ height: 500, closeType: options.closeType ?? CloseType.none, title: options.title || t('提示') });
     const { flag = Alert.SINGLE_CONFIRM, names = [t('确定'), t('取消')], center, isUrgent = false } = options;
     this.isUrgent = isUrgent;
-    const places = layouts[flag] ?? [];
-    paper(this, { y: 100, across: 56, down: places.length ? 270 + raised : 160 });
+    const buttonSpecs = layouts[flag] ?? [];
+    paper(this, { y: 100, insetX: 56, insetY: buttonSpecs.length ? 270 + raised : 160 });
     const make = isMarkup ? markup : label;
     this.message = make(this.body, {
       text,
@@ -78,20 +78,20 @@ export class Alert extends StageClosePanel {
       centerX: 0,
       y: textTop,
     });
-    this.message.align = center || this.message.lines < 2 ? 'center' : 'left';
-    places.forEach(([role, look], i) => {
+    this.message.align = center || this.message.lineCount < 2 ? 'center' : 'left';
+    buttonSpecs.forEach(([role, look], i) => {
       const one = button(this.body, { look, text: names[i], bottom: 70 + raised, onTap: () => this.answer(role) });
-      if (places.length === 1) one.centerX = 0;
+      if (buttonSpecs.length === 1) one.centerX = 0;
       else if (i === 0) one.left = this.width / 2 + 50;
       else one.right = this.width / 2 + 50;
       this.buttons[role] = one;
     });
-    this.isOffer = places.length > 1;
-    this.setRoom(0);
+    this.isOffer = buttonSpecs.length > 1;
+    this.fitHeight(0);
   }
 
   /** Fits the window to its text and `more` pixels below it. */
-  protected setRoom(more: number): void {
+  protected fitHeight(more: number): void {
     this.height = this.message.textHeight + 400 + more;
   }
 
@@ -116,27 +116,27 @@ export class IconAlert extends HtmlAlert {
     super(text, options);
     const icons = row(this.body, { space: 25, centerX: 0, y: textTop + this.message.textHeight + 30 });
     for (const item of items) new PackageGrid(icons).setInfo(item);
-    this.setRoom(130);
+    this.fitHeight(130);
   }
 }
 
 export interface SkipHint {
   label?: string;
-  /** The box stands right below the text, not below the buttons. */
-  middle?: boolean;
+  /** Whether the box stands right below the text, not below the buttons. */
+  isBelowText?: boolean;
   /** Runs when the alert has closed, however that came about. */
   closed?: (isTicked: boolean) => void;
 }
 
 /** An alert with a box that switches off further reminders. */
 export class SkipHintAlert extends Alert {
-  protected readonly checkBox: Check;
+  protected readonly checkBox: CheckBox;
 
   constructor(text: string, skip: SkipHint, options?: AlertOptions) {
-    super(text, options, { isMarkup: true, raised: skip.middle ? 0 : 70 });
-    this.setRoom(60);
-    this.checkBox = check(this.body, { text: skip.label ?? t('今日不再提醒'), centerX: 0 });
-    if (skip.middle) this.checkBox.y = textTop + this.message.textHeight + 50;
+    super(text, options, { isMarkup: true, raised: skip.isBelowText ? 0 : 70 });
+    this.fitHeight(60);
+    this.checkBox = checkBox(this.body, { text: skip.label ?? t('今日不再提醒'), centerX: 0 });
+    if (skip.isBelowText) this.checkBox.y = textTop + this.message.textHeight + 50;
     else this.checkBox.bottom = 80;
     this.on('.remove', () => skip.closed?.(this.checkBox.checked));
   }
@@ -144,10 +144,10 @@ export class SkipHintAlert extends Alert {
 
 /** Asks before diamonds are spent on a draw. Confirmed with its box ticked, it does not ask again until the next start. */
 export class MidTurnDiamondAlert extends SkipHintAlert {
-  constructor(text: string, act: () => void) {
+  constructor(text: string, spend: () => void) {
     const confirm = () => {
       runState.mid_skip_alert = this.checkBox.checked;
-      act();
+      spend();
     };
     super(text, { label: t('本次登入不再提示') }, { flag: Alert.CONFIRM_CANCEL, confirm });
   }
@@ -162,12 +162,12 @@ const [lowestHelp, highestHelp] = [300, 700];
 export class HelpInfoAlert extends StageClosePanel {
   constructor(text: string, title = t('帮助说明')) {
     super({ height: 500, closeType: CloseType.both, title: spaceOut(title) });
-    paper(this, { y: 100, across: 56, down: 260 });
+    paper(this, { y: 100, insetX: 56, insetY: 260 });
     const area = scroll(this.body, { x: 60, y: 120, width: this.width - 120 });
     const leading = 10;
     const content = markup(area.content, { text, look: 'paper', size: 25, leading, wrap: true, width: area.width });
     // The cut goes through a line: between two lines, the text would seem to end there.
-    const line = (content.textHeight + leading) / content.lines;
+    const line = (content.textHeight + leading) / content.lineCount;
     const cut = (Math.round(highestHelp / line) - 0.5) * line;
     area.height = content.textHeight > highestHelp ? cut : Math.max(content.textHeight, lowestHelp);
     this.height = area.height + 300;
@@ -177,7 +177,7 @@ export class HelpInfoAlert extends StageClosePanel {
 
 /** A poster with a box below it that keeps it from coming back. */
 export class ImgHintBasePanel extends StageClosePanel {
-  protected readonly checkBox = check(this.body, { text: t('今日不再提醒'), centerX: 0, bottom: -50 });
+  protected readonly checkBox = checkBox(this.body, { text: t('今日不再提醒'), centerX: 0, bottom: -50 });
 
   constructor(
     private readonly path: string,
@@ -190,12 +190,12 @@ export class ImgHintBasePanel extends StageClosePanel {
   /** Opens the window as soon as the picture is there. */
   async startup(): Promise<void> {
     const pictures = [{ url: AppConfig.BG_URL + this.path, kind: 'picture' as const }];
-    const open = app.inHall(() => {
+    const open = app.whenInHall(() => {
       this.openAlert();
       this.setInfo();
     });
     await assets.load(pictures);
-    this.disposer(() => assets.release(pictures));
+    this.onDestroy(() => assets.release(pictures));
     open();
   }
 

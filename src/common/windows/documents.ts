@@ -87,12 +87,12 @@ export class DocumentPanel extends Node {
   }
 }
 
-const address = /https?:.*$/;
+const urlPattern = /https?:.*$/;
 
 /** A line of a document: headings keep their markup, and the address at a line's end becomes a link. */
 const lineOf = (line: string) => {
   const text = line.replace(/\r/, '').replaceAll('&', '&amp;');
-  return text ? text.replace(address, (url) => `<a href='event:${url}'><font color='#0000ff'>${url}</font></a>`) : '  ';
+  return text ? text.replace(urlPattern, (url) => `<a href='event:${url}'><font color='#0000ff'>${url}</font></a>`) : '  ';
 };
 
 /** A long document to read, line by line. */

@@ -12,7 +12,7 @@ function release(factory: Factory, panel: BasePanel): void {
   factory.clearFactory();
   // A window that closes with an animation is still seen, and one that has just closed is still emitting its events.
   if (panel.onStage) panel.once('.panel.close', panel.destroy, panel);
-  else timers.later(panel, panel.destroy);
+  else timers.atFrameEnd(panel, panel.destroy);
 }
 
 function keep(factory: Factory, panel: BasePanel): void {
@@ -30,7 +30,7 @@ export abstract class PanelModule extends Module {
   override readonly dataWorkers: readonly DataWorker[] = [sock];
 
   /** Lets go of panel and pictures after each run; the next start makes them anew. */
-  protected readonly isReleased: boolean = false;
+  protected readonly releasesOnClose: boolean = false;
 
   override start(..._args: unknown[]): void {
     this.addPanel();
@@ -44,7 +44,7 @@ export abstract class PanelModule extends Module {
     panel.off('.remove', this.close, this);
     kept.delete(factory);
     panel.removeForParent();
-    if (this.isReleased) release(factory, panel);
+    if (this.releasesOnClose) release(factory, panel);
     else keep(factory, panel);
   }
 

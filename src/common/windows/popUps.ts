@@ -52,9 +52,9 @@ export const showSkipAlert = (text: string, skip: SkipHint, options: Options = {
   open(SkipHintAlert, () => new SkipHintAlert(text, skip, options), options.single);
 
 /** Lets the player confirm that diamonds are spent, unless they have switched the question off. */
-export function confirmDiamonds(text: string, act: () => void): void {
-  if (runState.mid_skip_alert) act();
-  else open(MidTurnDiamondAlert, () => new MidTurnDiamondAlert(text, act));
+export function confirmDiamonds(text: string, spend: () => void): void {
+  if (runState.mid_skip_alert) spend();
+  else open(MidTurnDiamondAlert, () => new MidTurnDiamondAlert(text, spend));
 }
 
 export const showHelpAlert = (text: string, title?: string): void => new HelpInfoAlert(text, title || undefined).openAlert();
@@ -108,8 +108,8 @@ export function getArticle(items: Item[] = []): void {
   if (!items.length) return;
   for (const item of items) {
     const { article, num } = entityOf(item);
-    if (article?.isgold) showCurrencyEffect(pointer.last, 'gold');
-    else if (article?.isdiamond) showCurrencyEffect(pointer.last, 'diamond');
+    if (article?.isgold) showCurrencyEffect(pointer.lastPoint, 'gold');
+    else if (article?.isdiamond) showCurrencyEffect(pointer.lastPoint, 'diamond');
     else if (article?.ischangecoin) addMsg(nameAndCount(article.name, num));
     else if (article?.isdice) new DiceGetPanel().setInfo(item);
   }

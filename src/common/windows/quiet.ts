@@ -4,7 +4,7 @@ import { runState } from '../../model';
 import { HallCollection } from '../hallTabs';
 
 const isQuiet = () =>
-  HallCollection.shown === HallCollection.Function_Hall_Fight &&
+  HallCollection.shownType === HallCollection.Function_Hall_Fight &&
   !runState.isFighting &&
   !factories.get('MatchFactory').isStart &&
   [app.popUpManager, app.toppopUpManager].every((manager) => !manager.getAllPanels().length);

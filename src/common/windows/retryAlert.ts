@@ -8,7 +8,9 @@ export interface RetryOptions {
   retry?: () => void;
   /** What the button says. */
   name?: string;
-  /** Only a battle cannot go on: the alert gives way to one about the whole client, and ends with the battle. */
+  /**
+   * Set if only the battle is affected. The alert closes when the battle ends, and an alert about the whole client replaces it.
+   */
   isOfBattle?: boolean;
 }
 
@@ -37,11 +39,11 @@ export function askRetry(text: string, options: RetryOptions = {}): void {
 export const askReconnect = (options?: RetryOptions): void => askRetry(t('与服务器断开连接'), options);
 
 /** Closes the alert, because the connection came about after all. */
-export function withdrawRetry(): void {
+export function closeRetryAlert(): void {
   if (shown?.alert.onStage) shown.alert.closePanel();
   shown = undefined;
 }
 
-export function withdrawBattleRetry(): void {
-  if (shown?.isOfBattle) withdrawRetry();
+export function closeBattleRetryAlert(): void {
+  if (shown?.isOfBattle) closeRetryAlert();
 }

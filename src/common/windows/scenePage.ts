@@ -1,6 +1,6 @@
 import { Node, type Picture, picture, type Touch, timers } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
-import { AppConfig, isGuided } from '../../tables';
+import { AppConfig, isInTutorial } from '../../tables';
 import { HallCollection } from '../hallTabs';
 
 const swipeStart = 60;
@@ -50,9 +50,9 @@ export interface ScenePage {
 
 /** The base of the pages' controllers: turns pages by finger. */
 export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> extends GraphWorker<Page> {
-  /** The page is the chosen one. */
+  /** Whether the page is the chosen one. */
   selected = false;
-  /** The page is on its way in, out or under the finger. */
+  /** Whether the page is on its way in, out or under the finger. */
   scenemove = false;
   private stopMove = false;
   private isPressed = false;
@@ -66,7 +66,7 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
     page.on('.scene.function.select', () => this.onSelectPage());
     page.on('.scene.function.unselect', () => this.onUnSelectPage());
     page.on('.scene.move.over', () => this.onMoveOver());
-    this.on('.stop.move.scene', (isStopped: boolean) => timers.later(this, this.protectMove, isStopped));
+    this.on('.stop.move.scene', (isStopped: boolean) => timers.atFrameEnd(this, this.protectMove, isStopped));
   }
 
   protected onSelectPage(): void {
@@ -80,7 +80,7 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
 
   protected onMoveOver(): void {
     this.scenemove = false;
-    if (isGuided()) this.dispatchAction('.scene.move.over');
+    if (isInTutorial()) this.dispatchAction('.scene.move.over');
   }
 
   /** Something inside the page follows the finger, so the page must not. */
@@ -90,7 +90,7 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
 
   private press(): void {
     // A sliding page cannot be swiped.
-    if (!isGuided() && !this.scenemove) this.isPressed = true;
+    if (!isInTutorial() && !this.scenemove) this.isPressed = true;
   }
 
   private drag(touch: Touch): void {
@@ -100,17 +100,17 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
       this.release();
       return;
     }
-    const across = touch.x - touch.startX;
-    if (across && HallCollection.getNextType(this.base.index, across > 0 ? 0 : 1) < 0) return;
+    const moved = touch.x - touch.startX;
+    if (moved && HallCollection.getNextType(this.base.index, moved > 0 ? 0 : 1) < 0) return;
     if (!this.scenemove) {
-      if (Math.abs(across) < swipeStart) {
+      if (Math.abs(moved) < swipeStart) {
         this.stopMove = Math.abs(touch.y - touch.startY) >= scrollStart;
         return;
       }
       this.scenemove = touch.dragged = true;
     }
-    if (across) this.direction = across > 0 ? 0 : 1;
-    this.base.x = across;
+    if (moved) this.direction = moved > 0 ? 0 : 1;
+    this.base.x = moved;
     this.dispatchAction('.hand.move.scene', this.direction);
   }
 
@@ -118,8 +118,8 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
     if (!this.isPressed) return;
     this.isPressed = this.scenemove = this.stopMove = false;
     const { index, x, width } = this.base;
-    const turned = Math.abs(x) > width / 4 ? HallCollection.getNextType(index, x > 0 ? 0 : 1) : -1;
-    const position = turned < 0 ? index : HallCollection.Main_Fun_Arr.indexOf(turned);
+    const targetType = Math.abs(x) > width / 4 ? HallCollection.getNextType(index, x > 0 ? 0 : 1) : -1;
+    const position = targetType < 0 ? index : HallCollection.Main_Fun_Arr.indexOf(targetType);
     factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', position);
   }
 }

@@ -2,14 +2,14 @@ import type { Node } from '../../engine';
 import { GraphWorker, type Signal } from '../../framework';
 import { onReconnection, onReply } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { type HearOptions, hear } from '../hear';
+import { type AcceptedOptions, onAccepted } from '../onAccepted';
 
 /** The controller of one of several tabs. It deals with the server only while the player sees its tab. */
 export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
   protected isShown = false;
 
-  /** For tabs on a page of the hall, `leaving` is the action sent when the player leaves that page. */
-  constructor(name: string, tab: Tab, leaving?: Signal) {
+  /** For tabs on a page of the hall, `leaveAction` is the action sent when the player leaves that page. */
+  constructor(name: string, tab: Tab, leaveAction?: Signal) {
     super(name, tab);
     tab.on('.select', () => {
       this.isShown = true;
@@ -17,7 +17,7 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
       this.ask();
     });
     tab.on('.unselect', this.leave, this);
-    if (leaving) this.on(leaving, () => this.leave());
+    if (leaveAction) this.on(leaveAction, () => this.leave());
     onReconnection(this, () => this.isShown && this.ask());
   }
 
@@ -34,12 +34,16 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
   }
 
   /** Like `onReply`, but replies that arrive while another tab is shown are passed over. */
-  protected onReplyWhileShown<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => this.isShown && done(reply));
+  protected onReplyWhileShown<C extends CommandName>(command: C, handler: (reply: Reply<C>) => void): void {
+    onReply(this, command, (reply) => this.isShown && handler(reply));
   }
 
-  /** Like `hear`, but replies that arrive while another tab is shown are passed over. */
-  protected hearWhileShown<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
-    hear(this, command, done, { ...options, when: () => this.isShown });
+  /** Like `onAccepted`, but replies that arrive while another tab is shown are passed over. */
+  protected onAcceptedWhileShown<C extends CommandName>(
+    command: C,
+    handler: (reply: Reply<C>) => void,
+    options?: AcceptedOptions,
+  ): void {
+    onAccepted(this, command, handler, { ...options, when: () => this.isShown });
   }
 }

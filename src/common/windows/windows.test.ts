@@ -9,7 +9,7 @@ import {
   Alert,
   ChoiceChestPanel,
   CloseType,
-  counters,
+  currencyCounters,
   LimitLotteryPanel,
   NorTabNavigator,
   PanelModule,
@@ -40,7 +40,7 @@ beforeAll(() => {
 });
 
 beforeEach(() => {
-  clock.take();
+  clock.takeOver();
   app.toppopUpManager.removeAll();
   app.popUpManager.removeAll();
   app.topEffectLayer.clear();
@@ -268,7 +268,7 @@ describe('a carousel', () => {
 describe('a counter', () => {
   it('returns to its normal size after rewards have flown to it twice in quick succession', () => {
     const counter = box(app.uiLayer, { width: 50, height: 50 });
-    counters.gold = counter;
+    currencyCounters.gold = counter;
     for (const pause of [100, 3000]) {
       showCurrencyEffect({ x: 0, y: 0 });
       clock.advance(pause);
@@ -287,18 +287,18 @@ describe('the busy spinner', () => {
     clock.advance(5000);
     tl.startLoad('b', 10);
     tl.stopLoad('b');
-    expect([!!app.topEffectLayer.child('TurnLoad'), app.lockLayer.width]).toEqual([true, 720]);
+    expect([!!app.topEffectLayer.findChild('TurnLoad'), app.lockLayer.width]).toEqual([true, 720]);
     clock.advance(5000);
-    expect([!!app.topEffectLayer.child('TurnLoad'), app.lockLayer.width]).toEqual([false, 0]);
+    expect([!!app.topEffectLayer.findChild('TurnLoad'), app.lockLayer.width]).toEqual([false, 0]);
   });
 });
 
 describe('a module with a window', () => {
   it('ends when its window is closed, and starts anew with the same or a fresh window', () => {
-    const run = (isReleased: boolean, close = (panel: StageClosePanel) => panel.closePanel()) => {
+    const run = (releasesOnClose: boolean, close = (panel: StageClosePanel) => panel.closePanel()) => {
       const panels: StageClosePanel[] = [];
       class Mail extends PanelModule {
-        protected override readonly isReleased = isReleased;
+        protected override readonly releasesOnClose = releasesOnClose;
         readonly panel = new StageClosePanel({ height: 400, closeType: CloseType.button });
         override start() {
           super.start();

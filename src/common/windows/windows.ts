@@ -1,5 +1,5 @@
 import { type Button, button, type Label, label, type Node, type Picture, picture, stage, type Touch } from '../../engine';
-import { app, BasePanel, upperLayers } from '../../framework';
+import { app, BasePanel, hooks } from '../../framework';
 import { ColorEnum } from '../../tables';
 import { getHelpContent } from '../format';
 import { openers } from '../openers';
@@ -38,13 +38,13 @@ export class StageClosePanel extends BasePanel {
   readonly titleTxt: Label;
   readonly btnClose: Button;
   readonly btnHelp: Button;
-  private closing: CloseType;
+  private closedBy: CloseType;
   private help: { title: string; content: string } | undefined;
 
   constructor(options: WindowOptions) {
     super();
     const { height = 0, width = panelWidth, title = '', closeType = CloseType.shade, red, picture: src } = options;
-    this.closing = closeType;
+    this.closedBy = closeType;
     this.frame = src
       ? picture(this.body, { src })
       : picture(this.body, { src: `library/panelbg_${red ? 'r' : 'b'}.png`, slice: '20,20,25,20' });
@@ -71,7 +71,7 @@ export class StageClosePanel extends BasePanel {
     else if (this.frame.ready) this.fitPicture();
     else this.frame.on('ready', this.fitPicture, this);
     this.on('enter', this.listen, this);
-    this.on('leave', this.ignore, this);
+    this.on('leave', this.stopListening, this);
     this.on('.remove', () => MusicPlayer.playSound('closepanel'));
   }
 
@@ -86,10 +86,10 @@ export class StageClosePanel extends BasePanel {
   }
 
   get closeType(): CloseType {
-    return this.closing;
+    return this.closedBy;
   }
   set closeType(value: CloseType) {
-    this.closing = value;
+    this.closedBy = value;
     this.btnClose.visible = value === CloseType.button || value === CloseType.both;
   }
 
@@ -125,26 +125,26 @@ export class StageClosePanel extends BasePanel {
   }
 
   private listen(): void {
-    if (upperLayers.logs()) console.info(`打开弹窗:${this.constructor.name}`);
+    if (hooks.isLogging()) console.info(`打开弹窗:${this.constructor.name}`);
     stage.on('tap', this.tapped, this);
   }
 
-  private ignore(): void {
+  private stopListening(): void {
     stage.off('tap', this.tapped, this);
   }
 
   /** Press and release must both lie on the shade: a drag out of the window keeps it open. */
   private tapped(touch: Touch): void {
-    const { closing } = this;
-    const onShade = touch.target === this.parent && !this.hits(touch.x, touch.y);
-    if (closing === CloseType.anywhere && this.parent?.visible) this.closePanel();
-    else if (onShade && (closing === CloseType.shade || closing === CloseType.both)) this.dismiss();
+    const { closedBy } = this;
+    const isOnShade = touch.target === this.parent && !this.hits(touch.x, touch.y);
+    if (closedBy === CloseType.anywhere && this.parent?.visible) this.closePanel();
+    else if (isOnShade && (closedBy === CloseType.shade || closedBy === CloseType.both)) this.dismiss();
   }
 
   /** Closes the window by its close button or its shade. */
   protected dismiss(): void {
     this.closePanel();
-    if (this.closing === CloseType.shade || this.closing === CloseType.both) this.emit('.clear');
+    if (this.closedBy === CloseType.shade || this.closedBy === CloseType.both) this.emit('.clear');
   }
 }
 
@@ -159,10 +159,10 @@ export class TitleBasePanel extends StageClosePanel {
 }
 
 /** The light ground on which a window's content lies; it keeps its distance to the window's edges. */
-export function paper(panel: StageClosePanel, options: { y: number; across: number; down: number }): Node {
-  const { y, across, down } = options;
+export function paper(panel: StageClosePanel, options: { y: number; insetX: number; insetY: number }): Node {
+  const { y, insetX, insetY } = options;
   const ground = picture(panel.body, { src: 'library/centerbg.png', slice: '20,20,20,20', centerX: 0, y });
-  const follow = () => ground.resize(panel.width - across, Math.max(0, panel.height - down));
+  const follow = () => ground.resize(panel.width - insetX, Math.max(0, panel.height - insetY));
   panel.on('resize', follow);
   follow();
   return ground;

@@ -1,6 +1,6 @@
 import { Container, Matrix, Sprite } from 'pixi.js';
 import { assets, box, clock, digits, type Node, type Picture, picture, type Skeleton, skeleton, stage, startDrawing } from '..';
-import { Painted } from '../pictures/quads';
+import { QuadNode } from '../pictures/quads';
 import { serveSheets } from './sheets';
 
 const frameTime = 1000 / 60;
@@ -13,7 +13,7 @@ const along = (index: number, frame: number) => {
 
 /** A plain sprite for every picture in a subtree, at the same place. */
 function twins(node: Container, within = Matrix.IDENTITY): Sprite[] {
-  const own = (node instanceof Painted ? node.quads : []).map((quad) => {
+  const own = (node instanceof QuadNode ? node.quads : []).map((quad) => {
     const { texture, bounds, transform } = quad;
     const anchor = { x: -bounds.minX / texture.width, y: -bounds.minY / texture.height };
     const twin = new Sprite({ texture, anchor });
@@ -45,7 +45,7 @@ function buildField() {
   const bullets = Array.from({ length: 90 }, (_, i) =>
     picture(field, { src: `things/${12 + (i % 4)}.png`, width: 24, height: 24, pivotX: 12, pivotY: 12 }),
   );
-  const numbers = Array.from({ length: 40 }, () => digits(field, { font: 'amount', text: '0123456789' }));
+  const numbers = Array.from({ length: 40 }, () => digits(field, { look: 'amount', text: '0123456789' }));
   return { field, dice, pips, monsters, bullets, numbers };
 }
 
@@ -127,7 +127,7 @@ const undisturbed = (values: number[]) => [...values].sort((a, b) => a - b)[valu
 
 async function prepare() {
   await serveSheets();
-  clock.take();
+  clock.takeOver();
   await assets.load([
     { url: 'res/atlas/things.atlas', kind: 'atlas' },
     { url: 'dice/die.sk', kind: 'skeleton' },

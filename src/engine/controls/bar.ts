@@ -1,6 +1,6 @@
 import type { Node, NodeOptions } from '../node';
+import { AutoSizeNode } from '../pictures/autoSizeNode';
 import { Picture } from '../pictures/picture';
-import { Sized } from '../pictures/sized';
 
 export interface BarOptions extends NodeOptions {
   skin: string;
@@ -11,8 +11,8 @@ export interface BarOptions extends NodeOptions {
   value?: number;
 }
 
-export class Bar extends Sized {
-  private readonly ground: Picture;
+export class Bar extends AutoSizeNode {
+  private readonly background: Picture;
   private readonly filling: Picture;
   private part: number;
 
@@ -20,10 +20,10 @@ export class Bar extends Sized {
     super();
     const { skin, fill, slice = '0,20,0,20', value = 0 } = options;
     this.part = value;
-    this.ground = new Picture(this, { src: skin, slice, grey: fill ? false : 'dark' });
+    this.background = new Picture(this, { src: skin, slice, grey: fill ? false : 'dark' });
     this.filling = new Picture(this, { src: fill ?? skin, slice });
     this.set(options);
-    this.ground.on('ready', this.measure, this);
+    this.background.on('ready', this.measure, this);
     this.measure();
     parent?.add(this, options.under);
   }
@@ -46,12 +46,12 @@ export class Bar extends Sized {
   }
 
   private measure(): void {
-    this.fitContent(this.ground.naturalWidth, this.ground.naturalHeight);
+    this.fitContent(this.background.naturalWidth, this.background.naturalHeight);
     this.arrange();
   }
 
   protected override arrange(): void {
-    this.ground.resize(this.width, this.height);
+    this.background.resize(this.width, this.height);
     // The fill is never narrower than its two round ends.
     this.filling.resize(Math.max(this.width * this.part, this.height), this.height);
     this.filling.visible = this.part > 0;

@@ -1,10 +1,10 @@
 import { ease } from '../motion/ease';
 import { tween } from '../motion/tween';
 import type { Node, NodeOptions, Point } from '../node';
+import { AutoSizeNode } from '../pictures/autoSizeNode';
 import { Picture } from '../pictures/picture';
-import { Sized } from '../pictures/sized';
+import { Label } from '../text/label';
 import type { Look } from '../text/looks';
-import { Label } from '../text/text';
 import type { Touch } from '../touch';
 
 type Tone = 'yellow' | 'blue' | 'green' | 'red';
@@ -27,7 +27,7 @@ export interface ButtonOptions extends NodeOptions {
   onTap?: (touch: Touch) => void;
 }
 
-const families = {
+const sizes = {
   large: { width: 197, height: 70, slice: '0,27,0,27', depth: 8 },
   small: { width: 120, height: 44, slice: '0,17,0,17', depth: 5 },
 };
@@ -41,19 +41,19 @@ const skins: Record<ButtonLook, string> = {
   'green-small': 'library/button_green_small.png',
   'red-small': 'library/button_red_small.png',
 };
-const standards = new Map(Object.entries(skins).map(([look, skin]) => [skin, look as ButtonLook]));
+const lookOfSkin = new Map(Object.entries(skins).map(([look, skin]) => [skin, look as ButtonLook]));
 
 const greyStroke = '#6b7391';
-const pressed = 0.94;
+const pressedScale = 0.94;
 /** A finger may slip this far off the edge and still press the button. */
 const slack = 12;
 const textMargin = 10;
 
-export class Button extends Sized {
+export class Button extends AutoSizeNode {
   readonly face: Picture;
   readonly caption: Label;
   private readonly states: number;
-  private standard: ButtonLook | undefined;
+  private standardLook: ButtonLook | undefined;
   private textLook: Look | undefined;
   private isGrey = false;
   private isDisabled = false;
@@ -86,15 +86,15 @@ export class Button extends Sized {
   }
   /** A standard skin also sets the caption's look; the size stays. */
   set skin(name: string) {
-    this.standard = standards.get(name);
-    if (this.family) this.face.slice ??= this.family.slice;
+    this.standardLook = lookOfSkin.get(name);
+    if (this.standardSize) this.face.slice ??= this.standardSize.slice;
     this.face.src = name;
-    this.caption.look = this.textLook ?? this.standard ?? 'heading';
+    this.caption.look = this.textLook ?? this.standardLook ?? 'heading';
     this.measure();
   }
 
   get look(): ButtonLook | undefined {
-    return this.standard;
+    return this.standardLook;
   }
   set look(look: ButtonLook) {
     this.skin = skins[look];
@@ -148,15 +148,15 @@ export class Button extends Sized {
     return x >= -more && y >= -more && x < this.width + more && y < this.height + more;
   }
 
-  private get family() {
-    return this.standard && families[this.standard.endsWith('small') ? 'small' : 'large'];
+  private get standardSize() {
+    return this.standardLook && sizes[this.standardLook.endsWith('small') ? 'small' : 'large'];
   }
 
   private press(down: boolean): void {
     if (down === this.isPressed) return;
     this.isPressed = down;
     this.showState();
-    if (down) tween(this).to({ squash: pressed }, 50, ease.quadOut);
+    if (down) tween(this).to({ squash: pressedScale }, 50, ease.quadOut);
     else tween(this).to({ squash: 1 }, 320, ease.elasticOut);
   }
 
@@ -176,14 +176,14 @@ export class Button extends Sized {
   }
 
   private measure(): void {
-    this.fitContent(this.family?.width ?? this.face.naturalWidth, this.family?.height ?? this.face.naturalHeight);
+    this.fitContent(this.standardSize?.width ?? this.face.naturalWidth, this.standardSize?.height ?? this.face.naturalHeight);
     this.arrange();
   }
 
   protected override arrange(): void {
     const { width, height } = this;
     this.face.resize(width, height);
-    this.caption.resize(Math.max(0, width - 2 * textMargin), height - (this.family?.depth ?? 0));
+    this.caption.resize(Math.max(0, width - 2 * textMargin), height - (this.standardSize?.depth ?? 0));
     this.caption.x = textMargin;
     this.origin.set(width / 2, height / 2);
   }

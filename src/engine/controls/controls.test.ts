@@ -18,7 +18,7 @@ import {
   tween,
 } from '../index';
 
-beforeEach(() => clock.take());
+beforeEach(() => clock.takeOver());
 afterEach(() => stage.clear());
 
 const tap = (x: number, y: number) => {

@@ -1,10 +1,10 @@
 import type { Container } from 'pixi.js';
 import { Node, type NodeOptions } from '../node';
 import { drawing, pointer, stage } from '../stage';
+import { lineHeight } from '../text/drawTexts';
 import { fontOf } from '../text/fonts';
-import { lineHeight } from '../text/ink';
+import { Label } from '../text/label';
 import type { Look, TextStyle } from '../text/looks';
-import { Label } from '../text/text';
 import { clock } from '../time';
 
 export interface InputOptions extends NodeOptions {
@@ -33,9 +33,9 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
 export class Input extends Node {
   limit: number;
   allow: RegExp | undefined;
-  private readonly writing: Label;
+  private readonly textLabel: Label;
   private readonly password: boolean;
-  private readonly several: boolean;
+  private readonly multiline: boolean;
   private content = '';
   private hint: string;
   private field: Field | undefined;
@@ -49,10 +49,10 @@ export class Input extends Node {
     this.limit = limit;
     this.allow = allow;
     this.password = password;
-    this.several = lines > 1;
-    const valign = this.several ? 'top' : 'middle';
-    this.writing = new Label(this, { look, size, color, align, valign, wrap: this.several, overflow: 'clip' });
-    this.on('resize', () => this.writing.resize(this.width, this.height));
+    this.multiline = lines > 1;
+    const valign = this.multiline ? 'top' : 'middle';
+    this.textLabel = new Label(this, { look, size, color, align, valign, wrap: this.multiline, overflow: 'clip' });
+    this.on('resize', () => this.textLabel.resize(this.width, this.height));
     this.set(options);
     this.text = text;
     this.touchable = true;
@@ -89,7 +89,7 @@ export class Input extends Node {
   focus(): void {
     const host = drawing()?.canvas.parentElement;
     if (!host || this.field) return;
-    const field = document.createElement(this.several ? 'textarea' : 'input');
+    const field = document.createElement(this.multiline ? 'textarea' : 'input');
     if (field instanceof HTMLInputElement) field.type = this.password ? 'password' : 'text';
     field.value = this.content;
     field.placeholder = this.prompt;
@@ -106,15 +106,15 @@ export class Input extends Node {
       if (isComposing || keyCode === 229) return;
       if (key === 'Tab') {
         event.preventDefault();
-        this.lead(shiftKey ? -1 : 1);
+        this.moveFocus(shiftKey ? -1 : 1);
       }
-      if (key !== 'Enter' || this.several) return;
+      if (key !== 'Enter' || this.multiline) return;
       this.blur();
       this.emit('submit', this.content);
     });
     field.addEventListener('blur', () => this.blur());
     this.field = field;
-    this.writing.visible = false;
+    this.textLabel.visible = false;
     this.follow();
     this.unfollow = clock.beforeDraw(() => (this.isCovered() ? this.blur() : this.follow()));
     host.append(field);
@@ -129,39 +129,39 @@ export class Input extends Node {
     this.type(field.value);
     field.remove();
     if (this.destroyed) return;
-    this.writing.visible = true;
+    this.textLabel.visible = true;
     this.emit('blur');
   }
 
   /** Focuses the next or previous field. The browser cannot, since the page holds only the focused one. */
-  private lead(step: number): void {
+  private moveFocus(step: number): void {
     const fields = inputsIn(stage).filter((one) => !one.isCovered());
     fields.at((fields.indexOf(this) + step) % fields.length)?.focus();
   }
 
   private accepted(text: string): string {
     const { allow, limit } = this;
-    const signs = [...text].filter((sign) => !allow || new RegExp(allow.source, allow.flags.replace(/[gy]/g, '')).test(sign));
-    return signs.slice(0, limit).join('');
+    const chars = [...text].filter((char) => !allow || new RegExp(allow.source, allow.flags.replace(/[gy]/g, '')).test(char));
+    return chars.slice(0, limit).join('');
   }
 
   private write(): void {
-    const { content, prompt, writing } = this;
-    writing.text = (this.password ? '•'.repeat(content.length) : content) || prompt;
-    writing.alpha = content ? 1 : 0.55;
+    const { content, prompt, textLabel } = this;
+    textLabel.text = (this.password ? '•'.repeat(content.length) : content) || prompt;
+    textLabel.alpha = content ? 1 : 0.55;
   }
 
   /** Whether its screen is hidden or lies below another one, where the HTML field would still be seen. */
   private isCovered(): boolean {
     const { x, y } = this.toStage(this.width / 2, this.height / 2);
-    const found = pointer.at(x, y);
+    const found = pointer.nodeAt(x, y);
     // The lock layer on top of everything does not count: it only blocks taps for a moment.
-    return !this.holds(found) && !(stage.children.at(-1) as Node).holds(found);
+    return !this.contains(found) && !(stage.children.at(-1) as Node).contains(found);
   }
 
   /** Keeps the field over its place on the stage. */
   private follow(): void {
-    const { field, writing } = this;
+    const { field, textLabel } = this;
     if (!field) return;
     const { scale, x, y } = stage.fit;
     const from = this.toStage(0, 0);
@@ -180,11 +180,11 @@ export class Input extends Node {
       outline: '0',
       resize: 'none',
       background: 'transparent',
-      color: writing.color,
-      caretColor: writing.color,
-      textAlign: writing.align,
-      font: fontOf(writing.size * zoom),
-      lineHeight: this.several ? String(lineHeight) : `${(to.y - from.y) * scale}px`,
+      color: textLabel.color,
+      caretColor: textLabel.color,
+      textAlign: textLabel.align,
+      font: fontOf(textLabel.size * zoom),
+      lineHeight: this.multiline ? String(lineHeight) : `${(to.y - from.y) * scale}px`,
     };
     Object.assign(field.style, style);
   }

@@ -14,7 +14,7 @@ export interface ListOptions<T> extends ScrollOptions {
   columns?: number;
 }
 
-/** A scroll panel for any number of equally large rows: only those in sight exist. A tap on one emits 'pick' with item and index. */
+/** A scroll panel for any number of equal rows: only those in sight exist. A tap on one emits 'pick' with item and index. */
 export class List<T = unknown> extends Scroll {
   private entries: T[];
   private readonly make: (parent: Node) => Row<T>;

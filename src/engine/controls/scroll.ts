@@ -12,16 +12,16 @@ export interface ScrollOptions extends NodeOptions {
 const slack = 8;
 /** Speeds are pixels a frame. */
 const friction = 0.965;
-const rest = 0.3;
+const restSpeed = 0.3;
 const stiffness = 0.16;
 const resistance = 0.45;
 const fastest = 90;
-const frame = 1000 / 60;
+const frameTime = 1000 / 60;
 /** The milliseconds before the release over which the fling's speed is measured. */
-const remembered = 90;
+const trailTime = 90;
 
 /** A touch drags one panel only: the innermost that scrolls in its direction. */
-const takers = new WeakMap<Touch, Scroll>();
+const draggedPanels = new WeakMap<Touch, Scroll>();
 
 /** Shows a part of its content, which follows the finger, rolls on and springs back at its ends. */
 export class Scroll extends Node {
@@ -41,9 +41,9 @@ export class Scroll extends Node {
     this.set(options);
     this.clip = true;
     this.touchable = true;
-    this.on('down', this.hold);
+    this.on('down', this.press);
     this.on('move', this.drag);
-    this.on('up', this.letGo);
+    this.on('up', this.release);
     if (!this.horizontal) {
       this.on('turn', (distance: number) => {
         if (!this.locked) this.offset += distance;
@@ -107,7 +107,7 @@ export class Scroll extends Node {
 
   /** Waits for the end of the frame: content that is cleared and refilled within one must not scroll. */
   private changed(): void {
-    if (this.shift) timers.later(this, this.stayInside);
+    if (this.shift) timers.atFrameEnd(this, this.stayInside);
   }
 
   /** Closes the gap that shorter content leaves at its end, unless a finger or the spring is moving it already. */
@@ -121,7 +121,7 @@ export class Scroll extends Node {
     tween.cancel(this);
   }
 
-  private hold(touch: Touch): void {
+  private press(touch: Touch): void {
     // A touch that stops a moving panel is no tap on what happens to be below.
     if (Math.abs(this.speed) > 1) touch.dragged = true;
     this.stop();
@@ -135,9 +135,9 @@ export class Scroll extends Node {
       const from = this.fromStage(touch.startX, touch.startY);
       const to = touch.local(this);
       const [along, across] = this.horizontal ? [to.x - from.x, to.y - from.y] : [to.y - from.y, to.x - from.x];
-      if (takers.has(touch) || Math.abs(along) < slack || Math.abs(along) < Math.abs(across)) return;
+      if (draggedPanels.has(touch) || Math.abs(along) < slack || Math.abs(along) < Math.abs(across)) return;
       if (this.locked || (!this.end && !this.shift)) return;
-      takers.set(touch, this);
+      draggedPanels.set(touch, this);
       touch.dragged = true;
       this.grip = { finger, shift: this.shift };
       this.emit('drag');
@@ -147,20 +147,20 @@ export class Scroll extends Node {
     const inside = Math.min(Math.max(wanted, 0), end);
     this.show(inside + (wanted - inside) * resistance);
     const now = clock.now();
-    this.trail = [...this.trail.filter(({ time }) => now - time < remembered), { at: finger, time: now }];
+    this.trail = [...this.trail.filter(({ time }) => now - time < trailTime), { at: finger, time: now }];
   }
 
-  private letGo(): void {
+  private release(): void {
     const first = this.trail[0];
     const last = this.trail.at(-1);
-    const moving = this.grip && first && last && clock.now() - last.time < remembered && last.time > first.time;
+    const moving = this.grip && first && last && clock.now() - last.time < trailTime && last.time > first.time;
     this.grip = undefined;
     this.speed = 0;
     if (moving) {
-      const speed = ((first.at - last.at) / (last.time - first.time)) * frame;
+      const speed = ((first.at - last.at) / (last.time - first.time)) * frameTime;
       this.speed = Math.max(-fastest, Math.min(fastest, speed));
     }
-    if (this.speed || this.shift < 0 || this.shift > this.end) timers.frame(this, this.roll);
+    if (this.speed || this.shift < 0 || this.shift > this.end) timers.everyFrame(this, this.roll);
   }
 
   private roll(): void {
@@ -168,7 +168,7 @@ export class Scroll extends Node {
     const beyond = this.shift < 0 ? this.shift : Math.max(0, this.shift - end);
     this.speed *= beyond ? 0.7 : friction;
     let next = this.shift + this.speed - beyond * stiffness;
-    if (Math.abs(this.speed) < rest && Math.abs(beyond) < 0.5) {
+    if (Math.abs(this.speed) < restSpeed && Math.abs(beyond) < 0.5) {
       this.stop();
       // Resting on a whole pixel keeps the content sharp.
       next = Math.min(Math.max(Math.round(next), 0), end);

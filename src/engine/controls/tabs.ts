@@ -1,6 +1,6 @@
 import type { Node, NodeOptions } from '../node';
-import { Boxes } from './boxes';
 import { type ButtonOptions, button } from './button';
+import { Layout } from './layout';
 
 type Tab = Node & { selected?: boolean };
 
@@ -16,7 +16,7 @@ export interface TabsOptions extends NodeOptions {
 }
 
 /** A row of buttons one of which is chosen; emits 'change' with its index. */
-export class Tabs extends Boxes {
+export class Tabs extends Layout {
   buttons: Tab[] = [];
   private chosen: number;
   private readonly make: (name: string, index: number) => Tab;
@@ -25,7 +25,7 @@ export class Tabs extends Boxes {
     const { names = [], space = 0, vertical, index = 0 } = options;
     super(parent, options, { columns: vertical ? 1 : Number.POSITIVE_INFINITY, spaceX: space, spaceY: space });
     this.chosen = index;
-    this.make = options.make ?? ((text) => button(null, { ...usual, text, ...options.button }));
+    this.make = options.make ?? ((text) => button(null, { ...defaultTab, text, ...options.button }));
     this.names = names;
   }
 
@@ -58,7 +58,7 @@ export class Tabs extends Boxes {
   }
 }
 
-const usual: ButtonOptions = {
+const defaultTab: ButtonOptions = {
   skin: 'library/tab_blue.png',
   slice: '16,25,16,25',
   width: 183,

@@ -1,6 +1,6 @@
 import type { Point } from '../node';
 
-export const between = (from: Point, to: Point, part: number): Point => ({
+export const lerp = (from: Point, to: Point, part: number): Point => ({
   x: from.x + (to.x - from.x) * part,
   y: from.y + (to.y - from.y) * part,
 });
@@ -9,7 +9,7 @@ export const between = (from: Point, to: Point, part: number): Point => ({
 function pointAt(anchors: readonly Point[], part: number): Point {
   if (anchors.length <= 1) return anchors[0];
   return pointAt(
-    anchors.slice(1).map((to, i) => between(anchors[i], to, part)),
+    anchors.slice(1).map((to, i) => lerp(anchors[i], to, part)),
     part,
   );
 }

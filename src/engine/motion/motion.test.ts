@@ -2,10 +2,10 @@ import { expect, it, vi } from 'vitest';
 import { eventually } from '../../../test/node/eventually';
 import { clock, createBezierPoints, files, movie, skeleton, stage } from '..';
 
-it('an animation that plays once also ends if its file cannot be loaded', async () => {
-  clock.take();
+it('ends an animation that plays once even if its file cannot be loaded', async () => {
+  clock.takeOver();
   files.read = () => Promise.reject(new Error('offline'));
-  await files.start();
+  await files.loadIndex();
   for (const make of [
     () => skeleton(stage, { file: 'dice/gone.sk' }),
     () => movie(stage, { atlas: 'gone.atlas', playing: false }),
@@ -54,7 +54,7 @@ it.each([
     [0, 10, 32, 54],
     [0, 36, 48, 36],
   ],
-])('a Bézier curve works with two, three or four anchors', (anchors, xs, ys) => {
+])('computes Bézier curves with two, three or four anchors', (anchors, xs, ys) => {
   const points = createBezierPoints(anchors, 4);
   expect([points.map(({ x }) => x), points.map(({ y }) => y)]).toEqual([xs, ys]);
 });

@@ -1,7 +1,7 @@
 import { files } from '../files';
-import { Painted } from '../pictures/quads';
+import { QuadNode } from '../pictures/quads';
 import { Sheet } from '../pictures/textures';
-import { clock, timers, within } from '../time';
+import { clock, timers, withTimeout } from '../time';
 
 /** After this many milliseconds a sheet counts as lost, though it may still arrive: a request can hang for minutes. */
 const longestWait = 5000;
@@ -33,14 +33,14 @@ function setMoving(motion: Motion, wanted: boolean): void {
  * ones still end on time. Emits 'ready' when the sheet has loaded and 'end' after playing once; when the sheet fails to
  * load or does not come, 'end' comes without it, so that nobody waits for ever.
  */
-export abstract class Motion extends Painted {
+export abstract class Motion extends QuadNode {
   protected sheet: Sheet | undefined;
   /** The sheet failed to load: a single play ends at once. */
   protected isBroken = false;
   private playing = false;
-  private begun = 0;
+  private startedAt = 0;
   /** The time that is shown while the animation is stopped. */
-  private rest = 0;
+  private restTime = 0;
   private duration = 0;
   private looped = false;
   private speed = 1;
@@ -49,9 +49,9 @@ export abstract class Motion extends Painted {
 
   constructor() {
     super();
-    this.disposer(() => {
+    this.onDestroy(() => {
       this.halt();
-      this.sheet?.letGo();
+      this.sheet?.release();
     });
   }
 
@@ -60,15 +60,15 @@ export abstract class Motion extends Painted {
   }
 
   /** Switches to another sheet; the animation restarts when that has loaded. */
-  protected take(url: string, failed: () => void): void {
+  protected setSheet(url: string, failed: () => void): void {
     files.whenReady(() => {
       if (this.destroyed) return;
       const before = this.sheet;
-      const sheet = Sheet.hold(files.address(url));
+      const sheet = Sheet.acquire(files.address(url));
       this.sheet = sheet;
       this.isBroken = false;
       this.setQuads(0);
-      before?.letGo();
+      before?.release();
       sheet.whenReady(() => {
         if (this.destroyed || this.sheet !== sheet) return;
         this.isBroken = false;
@@ -76,7 +76,7 @@ export abstract class Motion extends Painted {
         this.emit('ready');
       });
       if (sheet.ready) return;
-      within(longestWait, sheet.loaded).then((loaded) => {
+      withTimeout(longestWait, sheet.loaded).then((loaded) => {
         if (loaded || this.destroyed || this.sheet !== sheet) return;
         this.isBroken = true;
         failed();
@@ -92,11 +92,11 @@ export abstract class Motion extends Painted {
   protected begin(duration: number, loop: boolean, speed = 1, still = false): void {
     this.playing = !still;
     const skipped = loop ? this.phase * duration : 0;
-    this.begun = clock.now() - skipped / speed;
+    this.startedAt = clock.now() - skipped / speed;
     this.duration = duration;
     this.looped = loop;
     this.speed = speed;
-    this.rest = 0;
+    this.restTime = 0;
     this.show(skipped);
     setMoving(this, this.playing && this.onStage);
     if (loop) timers.clear(this, this.finish);
@@ -106,18 +106,18 @@ export abstract class Motion extends Painted {
   /** Stops at a time of the round. */
   protected halt(time = 0): void {
     this.playing = false;
-    this.rest = time;
+    this.restTime = time;
     setMoving(this, false);
     timers.clear(this, this.finish);
   }
 
   /** The present time within the round. */
   protected get time(): number {
-    return this.playing ? this.timeAt(clock.now()) : this.rest;
+    return this.playing ? this.timeAt(clock.now()) : this.restTime;
   }
 
   private timeAt(now: number): number {
-    const passed = (now - this.begun) * this.speed;
+    const passed = (now - this.startedAt) * this.speed;
     return this.looped && this.duration ? passed % this.duration : Math.min(passed, this.duration);
   }
 
@@ -131,8 +131,8 @@ export abstract class Motion extends Painted {
     this.emit('end');
   }
 
-  protected override travel(onStage: boolean): void {
-    super.travel(onStage);
+  protected override setOnStage(onStage: boolean): void {
+    super.setOnStage(onStage);
     if (this.playing) setMoving(this, this.onStage);
   }
 }

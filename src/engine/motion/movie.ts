@@ -11,7 +11,7 @@ export interface MovieOptions extends NodeOptions {
   phase?: number;
   loop?: boolean;
   /** Seen only while it plays. */
-  hide?: boolean;
+  hideAtRest?: boolean;
   /** False waits on the first frame. */
   playing?: boolean;
   /** The point of the first frame, 0 to 1, that lies at x and y. It becomes the pivot once the frame's size is known. */
@@ -23,12 +23,12 @@ export interface MovieOptions extends NodeOptions {
 export class Movie extends Motion {
   private readonly anchorX: number | undefined;
   private readonly anchorY: number | undefined;
-  private readonly hides: boolean;
+  private readonly hideAtRest: boolean;
   private source = '';
-  private gap: number;
+  private frameTime: number;
   /** How to play once the atlas has loaded. */
-  private wanted: { loop: boolean } | undefined;
-  private shown = 0;
+  private playback: { loop: boolean } | undefined;
+  private shownFrame = 0;
   private isGrey = false;
 
   constructor(parent?: Node | null, options: MovieOptions = {}) {
@@ -36,8 +36,8 @@ export class Movie extends Motion {
     this.set(options);
     this.anchorX = options.anchorX;
     this.anchorY = options.anchorY;
-    this.hides = options.hide ?? false;
-    this.gap = options.interval ?? 50;
+    this.hideAtRest = options.hideAtRest ?? false;
+    this.frameTime = options.interval ?? 50;
     parent?.add(this, options.under);
     this.atlas = options.atlas ?? '';
     this.phase = options.phase ?? 0;
@@ -50,41 +50,41 @@ export class Movie extends Motion {
   set atlas(url: string) {
     if (url === this.source) return;
     this.source = url;
-    if (url) this.take(url, () => this.wanted && !this.wanted.loop && this.finish());
+    if (url) this.setSheet(url, () => this.playback && !this.playback.loop && this.finish());
   }
 
   get interval(): number {
-    return this.gap;
+    return this.frameTime;
   }
   set interval(milliseconds: number) {
-    this.gap = milliseconds;
-    if (this.wanted) this.play(this.wanted.loop);
+    this.frameTime = milliseconds;
+    if (this.playback) this.play(this.playback.loop);
   }
 
   set grey(value: boolean) {
     this.isGrey = value;
-    this.showFrame(this.shown);
+    this.showFrame(this.shownFrame);
   }
 
   /** The number of frames, 0 until the atlas has loaded. */
-  get frames(): number {
+  get frameCount(): number {
     return this.sheet?.frames.length ?? 0;
   }
 
   get frame(): number {
-    return this.shown;
+    return this.shownFrame;
   }
 
   /** Plays from the first picture. */
   play(loop = true): void {
-    this.wanted = { loop };
-    if (this.ready) this.begin(this.frames * this.gap, loop, 1, this.frames < 2);
-    else if (this.isBroken && !loop) timers.later(this, this.finish);
+    this.playback = { loop };
+    if (this.ready) this.begin(this.frameCount * this.frameTime, loop, 1, this.frameCount < 2);
+    else if (this.isBroken && !loop) timers.atFrameEnd(this, this.finish);
   }
 
   stop(frame = 0): void {
-    this.wanted = undefined;
-    this.shown = frame;
+    this.playback = undefined;
+    this.shownFrame = frame;
     this.halt();
     this.showFrame(frame);
   }
@@ -95,27 +95,27 @@ export class Movie extends Motion {
     this.fitContent(first.width, first.height);
     if (this.anchorX !== undefined) this.pivotX = this.width * this.anchorX;
     if (this.anchorY !== undefined) this.pivotY = this.height * this.anchorY;
-    if (this.wanted) this.play(this.wanted.loop);
-    else this.showFrame(this.shown);
+    if (this.playback) this.play(this.playback.loop);
+    else this.showFrame(this.shownFrame);
   }
 
   protected override show(time: number): void {
-    this.showFrame(Math.floor(time / this.gap + 1e-6));
+    this.showFrame(Math.floor(time / this.frameTime + 1e-6));
   }
 
   private showFrame(frame: number): void {
     if (!this.ready) return;
-    this.shown = Math.max(0, Math.min(frame, this.frames - 1));
-    const coloured = this.sheet!.frames[this.shown];
+    this.shownFrame = Math.max(0, Math.min(frame, this.frameCount - 1));
+    const coloured = this.sheet!.frames[this.shownFrame];
     const texture = coloured && this.isGrey ? greyed(coloured, false) : coloured;
-    const [quad] = this.setQuads(texture && (this.wanted || !this.hides) ? 1 : 0);
+    const [quad] = this.setQuads(texture && (this.playback || !this.hideAtRest) ? 1 : 0);
     if (!quad || quad.texture === texture) return;
     quad.show(texture);
     this.repaint();
   }
 
   protected override finish(): void {
-    this.wanted = undefined;
+    this.playback = undefined;
     super.finish();
   }
 }

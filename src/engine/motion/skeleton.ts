@@ -12,7 +12,7 @@ export interface SkeletonOptions extends NodeOptions {
   rate?: number;
 }
 
-interface Wanted {
+interface Playback {
   clip: string | number;
   loop: boolean;
   rate: number;
@@ -52,15 +52,15 @@ function movesOf(clip: SkeletonClip): Move[] {
 /** A figure of several pictures that moves in clips. Its origin is the skeleton's. */
 export class Skeleton extends Motion {
   private source = '';
-  private posed: SkeletonClip | undefined;
+  private currentClip: SkeletonClip | undefined;
   private moves: Move[] = [];
-  private wanted: Wanted | undefined;
-  private pace: number;
+  private playback: Playback | undefined;
+  private currentRate: number;
 
   constructor(parent?: Node | null, options: SkeletonOptions = {}) {
     super();
     this.set(options);
-    this.pace = options.rate ?? 1;
+    this.currentRate = options.rate ?? 1;
     parent?.add(this, options.under);
     if (options.clip !== undefined) this.play(options.clip, options.loop, options.rate);
     this.file = options.file ?? '';
@@ -72,14 +72,14 @@ export class Skeleton extends Motion {
   set file(url: string) {
     if (url === this.source) return;
     this.source = url;
-    if (url) this.take(url, () => this.wanted && !this.wanted.loop && this.finish());
+    if (url) this.setSheet(url, () => this.playback && !this.playback.loop && this.finish());
   }
 
   /** Plays a clip from its beginning, as soon as the file is there. One that does not exist ends at once. */
-  play(clip: string | number, loop = true, rate = this.pace): void {
-    this.wanted = { clip, loop, rate };
-    this.pace = rate;
-    if (this.isBroken && !loop) timers.later(this, this.finish);
+  play(clip: string | number, loop = true, rate = this.currentRate): void {
+    this.playback = { clip, loop, rate };
+    this.currentRate = rate;
+    if (this.isBroken && !loop) timers.atFrameEnd(this, this.finish);
     if (!this.ready) return;
     const found = this.find(clip);
     if (found) this.pose(found);
@@ -100,14 +100,14 @@ export class Skeleton extends Motion {
   }
 
   private stopAt(time: number): void {
-    this.wanted = undefined;
+    this.playback = undefined;
     this.halt(time);
     this.show(time);
   }
 
   /** The length of the clip, in frames. */
-  get frames(): number {
-    return (this.posed?.duration ?? 0) / frameLength;
+  get frameCount(): number {
+    return (this.currentClip?.duration ?? 0) / frameLength;
   }
 
   has(clip: string | number): boolean {
@@ -120,15 +120,15 @@ export class Skeleton extends Motion {
   }
 
   protected override sheetReady({ clips }: Sheet): void {
-    this.posed = undefined;
-    if (this.wanted) this.play(this.wanted.clip, this.wanted.loop, this.wanted.rate);
+    this.currentClip = undefined;
+    if (this.playback) this.play(this.playback.clip, this.playback.loop, this.playback.rate);
     else if (clips[0]) this.pose(clips[0]);
   }
 
   /** Puts the pictures of a clip in their places. */
   private pose(clip: SkeletonClip): void {
-    if (clip === this.posed) return;
-    this.posed = clip;
+    if (clip === this.currentClip) return;
+    this.currentClip = clip;
     this.moves = movesOf(clip);
     const quads = this.setQuads(clip.parts.length);
     clip.parts.forEach(({ frame, x, y, pivotX = 0, pivotY = 0 }, i) => {
@@ -159,7 +159,7 @@ export class Skeleton extends Motion {
   }
 
   protected override finish(): void {
-    this.wanted = undefined;
+    this.playback = undefined;
     super.finish();
   }
 }

@@ -6,7 +6,7 @@ import { tween } from './tween';
 
 beforeEach(() => {
   clock.reset();
-  clock.take();
+  clock.takeOver();
 });
 
 it('runs the steps of a tween in order, and animates properties with setters', () => {
@@ -48,7 +48,7 @@ it('from() sets the given values at once and moves back to the current ones', ()
   expect(target.alpha).toBe(1);
 });
 
-it('a later tween takes over one property and leaves the other to the first tween', () => {
+it('lets a later tween take over one property and leaves the other to the first', () => {
   const target = { x: 0, y: 0 };
   tween(target).to({ x: 100, y: 100 }, 100);
   clock.advance(50);
@@ -86,7 +86,7 @@ it('repeats as often as asked, even if time jumps ahead', () => {
   expect(rounds).toBe(3);
 });
 
-it('every easing curve begins at 0 and ends at 1', () => {
+it('begins every easing curve at 0 and ends it at 1', () => {
   for (const [name, curve] of Object.entries(ease)) {
     expect(curve(0), name).toBeCloseTo(0);
     expect(curve(1), name).toBeCloseTo(1);

@@ -13,7 +13,7 @@ interface Step {
   run?: () => void;
 }
 
-interface Way {
+interface Change {
   key: string;
   from: number;
   to: number;
@@ -37,8 +37,8 @@ export class Tween {
   private readonly steps: Step[] = [];
   private next = 0;
   private current: Step | undefined;
-  private ways: Way[] = [];
-  private begun = clock.now();
+  private changes: Change[] = [];
+  private startedAt = clock.now();
   private rounds = 1;
 
   constructor(readonly target: object) {}
@@ -94,12 +94,12 @@ export class Tween {
 
   private run(): void {
     running.add(this);
-    if (!timers.has(running, updateAll)) timers.frame(running, updateAll);
-    this.begun = clock.now();
+    if (!timers.has(running, updateAll)) timers.everyFrame(running, updateAll);
+    this.startedAt = clock.now();
   }
 
   /** True when the chain is endless and has to wait for its node to come on the stage. */
-  private rests(): boolean {
+  private pauseIfOffStage(): boolean {
     const { target } = this;
     if (this.rounds < Number.POSITIVE_INFINITY || !(target instanceof Node) || target.onStage || target.destroyed) return false;
     running.delete(this);
@@ -110,26 +110,26 @@ export class Tween {
   private begin(step: Step): void {
     this.next++;
     this.current = step;
-    this.ways = Object.entries(step.values).map(([key, value]) => {
+    this.changes = Object.entries(step.values).map(([key, value]) => {
       const present = read(this.target, key);
       return step.backwards ? { key, from: value, to: present } : { key, from: present, to: value };
     });
-    if (!this.ways.length) return;
+    if (!this.changes.length) return;
     for (const other of byTarget.get(this.target) ?? []) {
-      if (other !== this) other.ways = other.ways.filter(({ key }) => !(key in step.values));
+      if (other !== this) other.changes = other.changes.filter(({ key }) => !(key in step.values));
     }
     if (step.backwards) this.show(step.duration ? 0 : 1);
   }
 
   private show(part: number): void {
-    const done = this.current!.ease(part);
-    for (const { key, from, to } of this.ways) {
-      (this.target as Values)[key] = part === 1 ? to : from + (to - from) * done;
+    const progress = this.current!.ease(part);
+    for (const { key, from, to } of this.changes) {
+      (this.target as Values)[key] = part === 1 ? to : from + (to - from) * progress;
     }
   }
 
   update(now: number): void {
-    while (running.has(this) && !this.rests()) {
+    while (running.has(this) && !this.pauseIfOffStage()) {
       const gone = (this.target as { destroyed?: boolean }).destroyed === true;
       if (gone || (!this.current && this.next === this.steps.length && !this.startAgain(now))) {
         this.cancel();
@@ -137,13 +137,13 @@ export class Tween {
       }
       if (!this.current) this.begin(this.steps[this.next]);
       const { duration, run } = this.current!;
-      const passed = now - this.begun;
+      const passed = now - this.startedAt;
       if (passed < duration - rounding) {
         this.show(Math.max(0, passed) / duration);
         break;
       }
       this.show(1);
-      this.begun += duration;
+      this.startedAt += duration;
       this.current = undefined;
       run?.();
     }
@@ -152,7 +152,7 @@ export class Tween {
   private startAgain(now: number): boolean {
     this.rounds--;
     if (this.rounds <= 0 || !this.steps.some(({ duration }) => duration > 0)) return false;
-    if (now - this.begun > longestCatchUp) this.begun = now;
+    if (now - this.startedAt > longestCatchUp) this.startedAt = now;
     this.next = 0;
     return true;
   }

@@ -2,7 +2,7 @@ import { Rectangle, Texture } from 'pixi.js';
 
 const parts = new WeakMap<Texture, Map<string, Texture>>();
 
-function remembered(texture: Texture, key: string, make: () => Texture): Texture {
+function cached(texture: Texture, key: string, make: () => Texture): Texture {
   const known = parts.get(texture) ?? new Map<string, Texture>();
   parts.set(texture, known);
   const part = known.get(key) ?? make();
@@ -12,14 +12,14 @@ function remembered(texture: Texture, key: string, make: () => Texture): Texture
 
 /** A trimmed atlas frame as a texture without its transparent margin. */
 export const trimmed = (texture: Texture): Texture =>
-  remembered(texture, 'trimmed', () => {
+  cached(texture, 'trimmed', () => {
     const { source, frame } = texture;
     return new Texture({ source, frame, orig: new Rectangle(0, 0, frame.width, frame.height) });
   });
 
 /** One of `count` pictures that stand below each other in one texture. */
 export const partOf = (texture: Texture, index: number, count: number): Texture =>
-  remembered(texture, `${index}/${count}`, () => {
+  cached(texture, `${index}/${count}`, () => {
     const { source, frame, orig } = texture;
     const kept = texture.trim ?? new Rectangle(0, 0, orig.width, orig.height);
     const height = orig.height / count;

@@ -2,7 +2,7 @@ import { NineSliceSprite, Texture } from 'pixi.js';
 import type { Node, NodeOptions } from '../node';
 import { partOf, trimmed } from './crop';
 import { greyed } from './grey';
-import { Painted } from './quads';
+import { QuadNode } from './quads';
 import { textures } from './textures';
 
 /** none: own size; inside: whole and in the middle, never enlarged; grow: the same, but enlarged too; fill: stretched. */
@@ -20,11 +20,11 @@ export interface PictureOptions extends NodeOptions {
   states?: number;
 }
 
-export class Picture extends Painted {
+export class Picture extends QuadNode {
   private source = '';
   private borders: string | undefined;
-  private way: Fit = 'fill';
-  private isGrey: boolean | 'dark' = false;
+  private fitMode: Fit = 'fill';
+  private greyMode: boolean | 'dark' = false;
   private stateCount: number;
   private shownState = 0;
   private whole: Texture | undefined;
@@ -34,11 +34,11 @@ export class Picture extends Painted {
     super();
     this.set(options);
     this.borders = options.slice;
-    this.way = options.fit ?? 'fill';
-    this.isGrey = options.grey ?? false;
+    this.fitMode = options.fit ?? 'fill';
+    this.greyMode = options.grey ?? false;
     this.stateCount = options.states ?? 1;
     if (options.tint) this.tint = options.tint;
-    this.disposer(() => this.source && textures.drop(this.source, this));
+    this.onDestroy(() => this.source && textures.drop(this.source, this));
     this.src = options.src ?? '';
     parent?.add(this, options.under);
   }
@@ -86,10 +86,10 @@ export class Picture extends Painted {
   }
 
   get fit(): Fit {
-    return this.way;
+    return this.fitMode;
   }
   set fit(value: Fit) {
-    this.way = value;
+    this.fitMode = value;
     this.arrange();
   }
 
@@ -103,11 +103,11 @@ export class Picture extends Painted {
   }
 
   get grey(): boolean | 'dark' {
-    return this.isGrey;
+    return this.greyMode;
   }
   set grey(value: boolean | 'dark') {
-    if (value === this.isGrey) return;
-    this.isGrey = value;
+    if (value === this.greyMode) return;
+    this.greyMode = value;
     this.arrange();
   }
 
@@ -122,23 +122,23 @@ export class Picture extends Painted {
     if (!whole) return;
     const texture = stateCount > 1 ? partOf(whole, this.shownState, stateCount) : whole;
     this.fitContent(texture.width, texture.height);
-    const shown = this.isGrey ? greyed(texture, this.isGrey === 'dark') : texture;
+    const shown = this.greyMode ? greyed(texture, this.greyMode === 'dark') : texture;
     if (this.borders) this.showSliced(shown, this.borders);
     else this.showWhole(shown);
   }
 
   private showWhole(texture: Texture): void {
-    let across = this.width / texture.width;
-    let down = this.height / texture.height;
-    if (this.way !== 'fill') across = down = Math.min(across, down, this.way === 'grow' ? Infinity : 1);
-    if (this.way === 'none') across = down = 1;
-    const middle = this.way === 'inside' || this.way === 'grow' ? 0.5 : 0;
+    let scaleX = this.width / texture.width;
+    let scaleY = this.height / texture.height;
+    if (this.fitMode !== 'fill') scaleX = scaleY = Math.min(scaleX, scaleY, this.fitMode === 'grow' ? Infinity : 1);
+    if (this.fitMode === 'none') scaleX = scaleY = 1;
+    const middle = this.fitMode === 'inside' || this.fitMode === 'grow' ? 0.5 : 0;
     const [quad] = this.setQuads(1);
     quad.show(texture);
-    quad.scaleX = across;
-    quad.scaleY = down;
-    quad.x = (this.width - texture.width * across) * middle;
-    quad.y = (this.height - texture.height * down) * middle;
+    quad.scaleX = scaleX;
+    quad.scaleY = scaleY;
+    quad.x = (this.width - texture.width * scaleX) * middle;
+    quad.y = (this.height - texture.height * scaleY) * middle;
   }
 
   private showSliced(texture: Texture, slices: string): void {

@@ -7,7 +7,7 @@ import { dropDestroyedTextures, Quad } from './quads';
 const cornersOf = ({ minX, minY, maxX, maxY }: Quad['bounds'], transform: Matrix) =>
   [minX, maxX].flatMap((x) => [minY, maxY].map((y) => transform.apply({ x, y }))).map(({ x, y }) => [x.toFixed(3), y.toFixed(3)]);
 
-it('a quad lies exactly where a sprite with the same transform would', () => {
+it('puts a quad exactly where a sprite with the same transform would lie', () => {
   const texture = new Texture({
     source: new TextureSource({ width: 100, height: 100 }),
     frame: new Rectangle(10, 10, 30, 20),
@@ -25,7 +25,7 @@ it('a quad lies exactly where a sprite with the same transform would', () => {
   expect(cornersOf(quad.bounds, quad.transform)).toEqual(cornersOf(sprite.visualBounds, node.append(sprite.localTransform)));
 });
 
-it('a render group is rebuilt when a texture that it still uses is destroyed', () => {
+it('rebuilds a render group when a texture that it still uses is destroyed', () => {
   const root = new Container({ isRenderGroup: true });
   const { renderGroup } = root.addChild(new Container({ isRenderGroup: true }));
   const source = new TextureSource();

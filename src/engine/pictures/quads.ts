@@ -13,7 +13,7 @@ import {
   type RenderLayer,
   Texture,
 } from 'pixi.js';
-import { Sized } from './sized';
+import { AutoSizeNode } from './autoSizeNode';
 
 /**
  * One picture in a node. It goes straight into the renderer's batch: a sprite in its place would be a node of its own, and
@@ -77,7 +77,7 @@ export class Quad implements DefaultBatchableQuadElement {
 }
 
 /** A node that shows pictures itself, below its children. */
-export class Painted extends Sized {
+export class QuadNode extends AutoSizeNode {
   override readonly renderPipeId = QuadPipe.extension.name;
   /** Back to front. Call `repaint` after changing one. */
   readonly quads: Quad[] = [];
@@ -106,11 +106,11 @@ export class Painted extends Sized {
   /** The bounds of its quads; the renderer needs them to cache a subtree as a texture. */
   get bounds(): Bounds {
     const all = new Bounds();
-    for (const { bounds, transform } of this.placed(Matrix.IDENTITY)) all.addBounds(bounds, transform);
+    for (const { bounds, transform } of this.placeQuads(Matrix.IDENTITY)) all.addBounds(bounds, transform);
     return all;
   }
 
-  private placed(within: Matrix): Quad[] {
+  private placeQuads(within: Matrix): Quad[] {
     const { quads, groupColor, groupAlpha } = this;
     for (const quad of quads) {
       quad.place(within);
@@ -121,14 +121,14 @@ export class Painted extends Sized {
 
   override collectRenderablesSimple(instructions: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
     const { batch } = renderer.renderPipes;
-    for (const quad of this.placed(this.groupTransform)) batch.addToBatch(quad, instructions);
+    for (const quad of this.placeQuads(this.groupTransform)) batch.addToBatch(quad, instructions);
     this.didViewUpdate = false;
     super.collectRenderablesSimple(instructions, renderer, layer);
   }
 
   /** Brings its quads up to date in the batch that they are in. */
   updateBatch(): void {
-    for (const quad of this.placed(this.groupTransform)) quad._batcher.updateElement(quad);
+    for (const quad of this.placeQuads(this.groupTransform)) quad._batcher.updateElement(quad);
   }
 }
 
@@ -137,12 +137,12 @@ export class QuadPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'quads' } as const;
 
   /** True when the batch must be put together anew, since it lacks a page that is now shown. */
-  validateRenderable({ quads }: Painted): boolean {
+  validateRenderable({ quads }: QuadNode): boolean {
     for (const quad of quads) if (!quad._batcher?.checkAndUpdateTexture(quad, quad.texture)) return true;
     return false;
   }
 
-  updateRenderable(node: Painted): void {
+  updateRenderable(node: QuadNode): void {
     node.updateBatch();
   }
 

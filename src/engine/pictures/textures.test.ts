@@ -60,7 +60,7 @@ beforeAll(async () => {
     if (!disk[address]) throw new Error(`${address} is not there`);
     return disk[address];
   };
-  await files.start();
+  await files.loadIndex();
 });
 afterAll(() => {
   files.read = read;
@@ -71,7 +71,7 @@ beforeEach(async () => {
   clock.advance(60_000);
   await settled();
   clock.reset();
-  clock.take();
+  clock.takeOver();
   asked = [];
 });
 
@@ -145,9 +145,9 @@ it('always reports the end of a batch, and whether all arrived', async () => {
   assets.release([...good, ...good]);
 });
 
-it('a movie has its size when it starts, plays by the clock and ends once', async () => {
+it('gives a movie its size before it starts, plays it by the clock and ends it once', async () => {
   const parent = box(stage);
-  const film = movie(parent, { atlas: 'cn/res/atlas/toys.atlas', interval: 100, loop: false, hide: true, anchorX: 0.5 });
+  const film = movie(parent, { atlas: 'cn/res/atlas/toys.atlas', interval: 100, loop: false, hideAtRest: true, anchorX: 0.5 });
   let ends = 0;
   film.on('end', () => ends++);
   await settled();
@@ -162,7 +162,7 @@ it('a movie has its size when it starts, plays by the clock and ends once', asyn
   expect(ends).toBe(1);
 });
 
-it('a skeleton plays a clip chosen before it was loaded, and ends at once if its file is missing', async () => {
+it('plays a clip chosen before its skeleton was loaded, and ends it at once if the file is missing', async () => {
   const one = skeleton(stage, { file: 'dice/figure.sk', clip: 'jump', loop: false });
   const lost = skeleton(stage, { file: 'dice/none.sk', clip: 0, loop: false });
   const ended: string[] = [];
@@ -186,7 +186,7 @@ it('a skeleton plays a clip chosen before it was loaded, and ends at once if its
   lost.destroy();
 });
 
-it('a single play ends when its file hangs, and does not start when the file arrives late', async () => {
+it('ends a single play when its file hangs, and does not start it when the file arrives late', async () => {
   let arrive = () => {};
   const coming = new Promise<void>((resolve) => {
     arrive = resolve;
@@ -210,7 +210,7 @@ it('a single play ends when its file hangs, and does not start when the file arr
   hanging.mockRestore();
 });
 
-it('prefetching goes on past hanging requests, but never occupies more than three connections', async () => {
+it('goes on prefetching past hanging requests, but never occupies more than three connections', async () => {
   const hanging = vi.spyOn(files, 'read').mockReturnValue(new Promise(() => {}));
   assets.prefetch(Array.from({ length: 9 }, (_, index) => ({ url: `bg/${index}.jpg`, kind: 'picture' })));
   for (let seconds = 0; seconds < 60; seconds++) {

@@ -1,20 +1,20 @@
 import '../headless';
 
 import { ImageSource, Rectangle, Texture, TextureSource } from 'pixi.js';
-import { beside, files } from '../files';
+import { files, resolvePath } from '../files';
 import type { AtlasFile, AtlasFrame, SkeletonClip, SkeletonFile } from '../formats';
 import { drawing } from '../stage';
 import { clock, timers } from '../time';
 
 /** Sheets stay this long after their last user: a screen opened again shows its pictures at once. */
-const lingering = 5000;
+const lingerTime = 5000;
 
 const sheets = new Map<string, Sheet>();
 const pages = new Map<string, Page>();
 
 /** One picture file in memory; atlases may share it. */
 class Page {
-  sheets = 0;
+  sheetCount = 0;
   readonly source: Promise<TextureSource>;
 
   constructor(
@@ -25,16 +25,16 @@ class Page {
     this.source = readSource(address, scale);
   }
 
-  static take(address: string, scale: number): Page {
+  static acquire(address: string, scale: number): Page {
     const key = `${scale} ${address}`;
     const page = pages.get(key) ?? new Page(key, address, scale);
     pages.set(key, page);
-    page.sheets++;
+    page.sheetCount++;
     return page;
   }
 
-  give(): void {
-    if (--this.sheets) return;
+  release(): void {
+    if (--this.sheetCount) return;
     pages.delete(this.key);
     this.source.then(
       (source) => {
@@ -48,11 +48,11 @@ class Page {
   }
 }
 
-const arrived: TextureSource[] = [];
+const uploadQueue: TextureSource[] = [];
 
 /** Uploads one loaded atlas page to the GPU per frame: uploading many on their first use would stall the screen. */
 clock.beforeDraw(() => {
-  const source = arrived.shift();
+  const source = uploadQueue.shift();
   if (source && !source.destroyed) drawing()?.renderer.texture.initSource(source);
 });
 
@@ -85,22 +85,22 @@ export class Sheet {
   loaded: Promise<boolean>;
   ready = false;
   private hasFailed = false;
-  private readonly names = new Map<string, Texture>();
+  private readonly pictures = new Map<string, Texture>();
   private readonly pages: Page[] = [];
   private waiting: (() => void)[] = [];
-  private users = 0;
+  private userCount = 0;
 
   private constructor(readonly address: string) {
     this.loaded = this.begin();
   }
 
-  /** Claims a sheet, which is loaded if need be; every holder must call `letGo`. */
-  static hold(address: string): Sheet {
+  /** Claims a sheet, which is loaded if need be; every holder must call `release`. */
+  static acquire(address: string): Sheet {
     const sheet = sheets.get(address) ?? new Sheet(address);
     sheets.set(address, sheet);
     // Callbacks that have waited since a failed attempt run then, too.
     if (sheet.hasFailed) sheet.loaded = sheet.begin();
-    sheet.users++;
+    sheet.userCount++;
     return sheet;
   }
 
@@ -108,18 +108,18 @@ export class Sheet {
     return sheets.get(address);
   }
 
-  letGo(): void {
-    if (--this.users === 0) timers.once(lingering, this, this.freeUnused);
+  release(): void {
+    if (--this.userCount === 0) timers.once(lingerTime, this, this.freeUnused);
   }
 
-  /** Runs `next` when the sheet has loaded, at once if it already has; after a failure only when another `hold` reloads it. */
+  /** Runs `next` when the sheet has loaded, at once if it already has; after a failure only when another `acquire` reloads it. */
   whenReady(next: () => void): void {
     if (this.ready) next();
     else this.waiting.push(next);
   }
 
   picture(name: string): Texture | undefined {
-    return this.names.get(name) ?? (this.names.size ? undefined : this.frames[0]);
+    return this.pictures.get(name) ?? (this.pictures.size ? undefined : this.frames[0]);
   }
 
   private begin(): Promise<boolean> {
@@ -144,13 +144,13 @@ export class Sheet {
     if (this.address.endsWith('.atlas')) {
       const file = await this.read<AtlasFile>();
       await this.cut(file.pages, file.scale, Object.values(file.frames));
-      Object.keys(file.frames).forEach((name, i) => void this.names.set(name, this.frames[i]));
+      Object.keys(file.frames).forEach((name, i) => void this.pictures.set(name, this.frames[i]));
     } else if (this.address.endsWith('.sk')) {
       const file = await this.read<SkeletonFile>();
       await this.cut([file.page], file.scale, file.frames);
       this.clips = file.clips;
     } else {
-      const page = Page.take(this.address, files.scale(this.address));
+      const page = Page.acquire(this.address, files.scale(this.address));
       this.pages.push(page);
       this.frames.push(new Texture({ source: await page.source }));
     }
@@ -161,9 +161,9 @@ export class Sheet {
   }
 
   private async cut(paths: string[], scale: number, frames: AtlasFrame[]): Promise<void> {
-    this.pages.push(...paths.map((path) => Page.take(beside(this.address, path), scale)));
+    this.pages.push(...paths.map((path) => Page.acquire(resolvePath(this.address, path), scale)));
     const sources = await Promise.all(this.pages.map((page) => page.source));
-    if (drawing()) arrived.push(...sources);
+    if (drawing()) uploadQueue.push(...sources);
     const area = (x: number, y: number, width: number, height: number) =>
       new Rectangle(x / scale, y / scale, width / scale, height / scale);
     for (const [page, x, y, width, height, left, top, fullWidth, fullHeight] of frames) {
@@ -181,7 +181,7 @@ export class Sheet {
 
   private freeUnused(): void {
     // A sheet still on its way is freed by the next user who leaves.
-    if (this.users === 0) this.loaded.then(() => this.users === 0 && this.free());
+    if (this.userCount === 0) this.loaded.then(() => this.userCount === 0 && this.free());
   }
 
   private free(): void {
@@ -191,8 +191,8 @@ export class Sheet {
 
   private clear(): void {
     for (const texture of this.frames.splice(0)) texture.destroy();
-    for (const page of this.pages.splice(0)) page.give();
-    this.names.clear();
+    for (const page of this.pages.splice(0)) page.release();
+    this.pictures.clear();
     this.ready = false;
   }
 }
@@ -205,31 +205,31 @@ const claims = new WeakMap<object, Map<string, Claim>>();
 /** Pictures by name ("library/button_blue.png"), counted by user: freed when the last one lets go. */
 export const textures = {
   /** The picture if it is there. */
-  get: (name: string): Texture | undefined => Sheet.find(files.holder(name))?.picture(name),
+  get: (name: string): Texture | undefined => Sheet.find(files.sheetAddress(name))?.picture(name),
 
-  /** Claims a picture for a user (any object); `onReady` runs at once when it is there, else when it arrives, and not after `drop`. */
+  /** Claims a picture for a user (any object). `onReady` runs as soon as the picture is there, but not after `drop`. */
   use(name: string, user: object, onReady?: (texture: Texture) => void): void {
-    const mine = claims.get(user) ?? new Map<string, Claim>();
-    claims.set(user, mine);
-    const earlier = mine.get(name);
+    const userClaims = claims.get(user) ?? new Map<string, Claim>();
+    claims.set(user, userClaims);
+    const earlier = userClaims.get(name);
     const claim: Claim = {};
-    mine.set(name, claim);
-    const held = () => mine.get(name) === claim;
+    userClaims.set(name, claim);
+    const held = () => userClaims.get(name) === claim;
     files.whenReady(() => {
       if (!held()) return;
-      const sheet = Sheet.hold(files.holder(name));
+      const sheet = Sheet.acquire(files.sheetAddress(name));
       claim.sheet = sheet;
       sheet.whenReady(() => {
         const texture = held() ? sheet.picture(name) : undefined;
         if (texture) onReady?.(texture);
       });
     });
-    earlier?.sheet?.letGo();
+    earlier?.sheet?.release();
   },
 
   drop(name: string, user: object): void {
-    const mine = claims.get(user);
-    mine?.get(name)?.sheet?.letGo();
-    mine?.delete(name);
+    const userClaims = claims.get(user);
+    userClaims?.get(name)?.sheet?.release();
+    userClaims?.delete(name);
   },
 };

@@ -1,13 +1,13 @@
 import { Rectangle, Texture } from 'pixi.js';
 import type { Node, NodeOptions } from '../node';
+import { baselineOf, drawTexts, lineHeight, outlineWidth, shadowOffset, textureOf } from './drawTexts';
 import { widthOf } from './fonts';
-import { baselineOf, lineHeight, strokeDepth, strokeReach, textureOf, write } from './ink';
-import { type Look, lookOf, type TextStyle } from './looks';
-import { Writing } from './writing';
+import { type Look, styleOf, type TextStyle } from './looks';
+import { TextNode } from './textNode';
 
 export interface DigitsOptions extends NodeOptions {
   /** The look in which the glyphs are drawn. */
-  font: Look;
+  look: Look;
   text?: string | number;
   align?: TextStyle['align'];
 }
@@ -22,7 +22,7 @@ class Font {
   readonly gap: number;
   private readonly sheet: Texture;
   private readonly pen: CanvasRenderingContext2D;
-  private readonly signs = new Map<string, Texture>();
+  private readonly glyphs = new Map<string, Texture>();
   private x = 0;
   private y = 0;
 
@@ -31,7 +31,7 @@ class Font {
     readonly sharpness: number,
   ) {
     const { size, strokeWidth } = style;
-    this.edge = strokeReach(strokeWidth) / 2 + strokeDepth(size) + 1;
+    this.edge = outlineWidth(strokeWidth) / 2 + shadowOffset(size) + 1;
     this.gap = gapOf(style);
     const canvas = document.createElement('canvas');
     canvas.width = canvas.height = sheetSize;
@@ -40,8 +40,8 @@ class Font {
     this.sheet = textureOf(canvas, sharpness);
   }
 
-  sign(text: string): Texture {
-    const known = this.signs.get(text);
+  glyph(text: string): Texture {
+    const known = this.glyphs.get(text);
     if (known) return known;
     const { style, edge, sheet, sharpness } = this;
     const whole = (length: number) => Math.ceil(length * sharpness) / sharpness;
@@ -54,10 +54,10 @@ class Font {
     }
     if (this.y + height > room) return Texture.EMPTY;
     const middle = this.y + height / 2;
-    write(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baselineOf(text), size: style.size }], style);
+    drawTexts(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baselineOf(text), size: style.size }], style);
     sheet.source.update();
     const texture = new Texture({ source: sheet.source, frame: new Rectangle(this.x, this.y, width, height) });
-    this.signs.set(text, texture);
+    this.glyphs.set(text, texture);
     this.x += width;
     return texture;
   }
@@ -68,14 +68,14 @@ class Font {
 }
 
 /** About a fourteenth of the size is free between glyphs already, and a slight overlap of outlines does not show. */
-const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, strokeReach(strokeWidth) / 2 - size * 0.07) * 0.6;
+const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, outlineWidth(strokeWidth) / 2 - size * 0.07) * 0.6;
 
 const fonts = new Map<Look, Font>();
 
 function fontFor(look: Look, sharpness: number): Font {
   const known = fonts.get(look);
   if (known?.sharpness === sharpness) return known;
-  const font = new Font(lookOf(look), sharpness);
+  const font = new Font(styleOf(look), sharpness);
   fonts.set(look, font);
   // Every number in the old font is redrawn before the next render.
   known?.destroy();
@@ -83,19 +83,19 @@ function fontFor(look: Look, sharpness: number): Font {
 }
 
 /** A number that may change every frame. */
-export class Digits extends Writing {
+export class Digits extends TextNode {
   /** Redrawn at once, since its font's sheet may just have been destroyed. */
   readonly canWait = false;
-  private readonly font: Look;
+  private readonly look: Look;
   private readonly style: TextStyle;
   private readonly align: TextStyle['align'];
   private content: string;
-  private length = 0;
+  private contentWidth = 0;
 
   constructor(parent: Node | null | undefined, options: DigitsOptions) {
     super();
-    this.font = options.font;
-    this.style = lookOf(options.font);
+    this.look = options.look;
+    this.style = styleOf(options.look);
     this.align = options.align ?? 'left';
     this.content = String(options.text ?? '');
     this.set(options);
@@ -114,28 +114,28 @@ export class Digits extends Writing {
   }
 
   get textWidth(): number {
-    return this.length;
+    return this.contentWidth;
   }
 
   protected measure(): void {
     const { style } = this;
     const gap = gapOf(style);
-    this.length = -gap;
-    for (const sign of this.content) this.length += widthOf(sign, style.size) + gap;
-    this.fitContent(this.length, style.size * lineHeight);
+    this.contentWidth = -gap;
+    for (const char of this.content) this.contentWidth += widthOf(char, style.size) + gap;
+    this.fitContent(this.contentWidth, style.size * lineHeight);
   }
 
   draw(sharpness: number): void {
-    const font = fontFor(this.font, sharpness);
+    const font = fontFor(this.look, sharpness);
     // On whole screen pixels, so that a resting number is sharp.
     const snap = (value: number) => Math.round(value * sharpness) / sharpness;
-    const signs = [...this.content];
-    let x = (this.width - this.length) * alignments[this.align];
-    this.setQuads(signs.length).forEach((quad, i) => {
-      quad.show(font.sign(signs[i]));
+    const chars = [...this.content];
+    let x = (this.width - this.contentWidth) * alignments[this.align];
+    this.setQuads(chars.length).forEach((quad, i) => {
+      quad.show(font.glyph(chars[i]));
       quad.x = snap(x - font.edge);
       quad.y = snap((this.height - quad.texture.height) / 2);
-      x += widthOf(signs[i], font.style.size) + font.gap;
+      x += widthOf(chars[i], font.style.size) + font.gap;
     });
     this.repaint();
   }

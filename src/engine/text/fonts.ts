@@ -13,8 +13,8 @@ const widths = [
 
 const widthByTable = (text: string): number => {
   let sum = 0;
-  for (const sign of text) {
-    const code = sign.codePointAt(0)!;
+  for (const char of text) {
+    const code = char.codePointAt(0)!;
     sum += widths[code - 32] ?? (code < 0x2e80 ? 55 : 100);
   }
   return sum / 100;
@@ -22,13 +22,13 @@ const widthByTable = (text: string): number => {
 
 const measuredSize = 100;
 const mostKept = 4000;
-const known = new Map<string, number>();
+const widthCache = new Map<string, number>();
 let ruler: CanvasRenderingContext2D | null | undefined;
 
 /** How wide a line of text is. */
 export function widthOf(text: string, size: number): number {
   if (ruler === undefined) ruler = typeof document === 'undefined' ? null : document.createElement('canvas').getContext('2d');
-  let width = known.get(text);
+  let width = widthCache.get(text);
   if (width === undefined) {
     if (ruler) {
       want(text);
@@ -37,8 +37,8 @@ export function widthOf(text: string, size: number): number {
     } else {
       width = widthByTable(text);
     }
-    if (known.size >= mostKept) known.clear();
-    known.set(text, width);
+    if (widthCache.size >= mostKept) widthCache.clear();
+    widthCache.set(text, width);
   }
   return width * size;
 }
@@ -50,20 +50,26 @@ interface Face {
   family: string;
   file: string;
   /** The characters that make it load. */
-  signs: RegExp;
+  chars: RegExp;
   isWanted: boolean;
-  isAsked: boolean;
+  isRequested: boolean;
 }
 
-const face = (family: string, file: string, signs: RegExp): Face => ({ family, file, signs, isWanted: false, isAsked: false });
+const face = (family: string, file: string, chars: RegExp): Face => ({
+  family,
+  file,
+  chars,
+  isWanted: false,
+  isRequested: false,
+});
 /** The Chinese font is twenty times as large, so it loads only when a text needs it. */
 const faces = [face('Baloo 2', 'latin', /./), face('Noto Sans SC', 'chinese', /[\u2190-\uffef]/)];
 
 function want(text: string): void {
-  for (const one of faces) one.isWanted ||= one.signs.test(text);
+  for (const one of faces) one.isWanted ||= one.chars.test(text);
 }
 
-const missing = () => faces.filter(({ isWanted, isAsked }) => isWanted && !isAsked);
+const missing = () => faces.filter(({ isWanted, isRequested }) => isWanted && !isRequested);
 
 /** Whether a measured text needs a font that has not been requested yet. */
 export const fontsMissing = (): boolean => missing().length > 0;
@@ -72,7 +78,7 @@ export const fontsMissing = (): boolean => missing().length > 0;
 export async function loadFonts(): Promise<void> {
   await Promise.all(
     missing().map(async (one) => {
-      one.isAsked = true;
+      one.isRequested = true;
       try {
         const bytes = await files.read(`${files.root}art/font/${one.file}.woff2`);
         document.fonts.add(await new FontFace(one.family, bytes as BufferSource, { weight: '100 900' }).load());
@@ -81,7 +87,7 @@ export async function loadFonts(): Promise<void> {
       }
     }),
   );
-  known.clear();
+  widthCache.clear();
   // Some browsers keep measuring in the font that a canvas found at first.
   ruler = undefined;
   fontsVersion++;

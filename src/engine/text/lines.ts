@@ -35,7 +35,7 @@ const unit = new RegExp(
 );
 
 /** Breaks runs into lines no wider than the room. `scale` multiplies the sizes of the runs. */
-export function breakLines(runs: Run[], size: number, room = Number.POSITIVE_INFINITY, scale = 1): Line[] {
+export function breakLines(runs: Run[], size: number, maxWidth = Number.POSITIVE_INFINITY, scale = 1): Line[] {
   let line: Line = { pieces: [], width: 0, size: size * scale };
   const lines = [line];
   const startLine = () => {
@@ -68,7 +68,7 @@ export function breakLines(runs: Run[], size: number, room = Number.POSITIVE_INF
         startLine();
         continue;
       }
-      const fits = (part: string) => line.width + widthOf(part, runSize) <= room + 0.01;
+      const fits = (part: string) => line.width + widthOf(part, runSize) <= maxWidth + 0.01;
       const blank = !text.trim();
       if (fits(text) || (blank && line.width)) {
         put(text);
@@ -81,9 +81,9 @@ export function breakLines(runs: Run[], size: number, room = Number.POSITIVE_INF
         continue;
       }
       // Longer than a whole line: broken wherever the line is full.
-      for (const sign of text) {
-        if (line.width && !fits(sign)) startLine();
-        put(sign);
+      for (const char of text) {
+        if (line.width && !fits(char)) startLine();
+        put(char);
       }
     }
   }

@@ -71,8 +71,8 @@ export const looks = {
 
 export type Look = keyof typeof looks;
 
-/** The style of a look; the values in `own` override it. */
-export function lookOf(name: Look | undefined, own: Partial<TextStyle> = {}): TextStyle {
-  const given = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
+/** The style of a look; `overrides` win over it. */
+export function styleOf(name: Look | undefined, overrides: Partial<TextStyle> = {}): TextStyle {
+  const given = Object.fromEntries(Object.entries(overrides).filter(([, value]) => value !== undefined));
   return { ...plain, ...(name && looks[name]), ...given };
 }

@@ -1,10 +1,10 @@
 import type { Node, Point } from '../node';
 import type { Touch } from '../touch';
+import { Label, type TextOptions } from './label';
 import type { Run } from './lines';
-import { Label, type TextOptions } from './text';
 
 const entities: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: '\u00a0' };
-const plain = (text: string) =>
+const decodeEntities = (text: string) =>
   text.replace(/&(?:#(\d{1,6})|(\w+));/g, (whole, code, name) =>
     code ? String.fromCodePoint(Number(code)) : Object.hasOwn(entities, name) ? entities[name] : whole,
   );
@@ -29,7 +29,7 @@ function readAttributes(text: string): Partial<Run> {
     if (Object.hasOwn(settings, name)) Object.assign(found, settings[name](value.trim()));
   };
   for (const [, name, , quoted, bare] of text.matchAll(/([\w-]+)\s*=\s*(?:(["'])(.*?)\2|([^\s"'>]+))/g)) {
-    const value = plain(quoted ?? bare);
+    const value = decodeEntities(quoted ?? bare);
     if (name.toLowerCase() !== 'style') apply(name, value);
     else for (const entry of value.split(';')) apply(entry.split(':')[0], entry.slice(entry.indexOf(':') + 1));
   }
@@ -45,7 +45,7 @@ export function parseMarkup(text: string): Run[] {
   let at = 0;
   const put = (part: string) => part && runs.push({ ...open.at(-1)?.style, text: part });
   for (const found of text.matchAll(tag)) {
-    put(plain(text.slice(at, found.index)));
+    put(decodeEntities(text.slice(at, found.index)));
     at = found.index + found[0].length;
     const [, end, written, attributes] = found;
     const name = written?.toLowerCase();
@@ -60,7 +60,7 @@ export function parseMarkup(text: string): Run[] {
       open.push({ name, style: Object.assign(style, readAttributes(attributes)) });
     }
   }
-  put(plain(text.slice(at)));
+  put(decodeEntities(text.slice(at)));
   return runs;
 }
 

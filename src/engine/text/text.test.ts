@@ -73,13 +73,13 @@ describe('label', () => {
 
   it('counts wrapped lines and shrinks what does not fit', () => {
     const text = label(null, { text: '一二三四五六', size: 20, width: 60, wrap: true });
-    expect([text.lines, text.textHeight]).toEqual([2, 50]);
+    expect([text.lineCount, text.textHeight]).toEqual([2, 50]);
     text.restyle({ wrap: false, overflow: 'shrink' });
-    expect(text.lines).toBe(1);
+    expect(text.lineCount).toBe(1);
     expect(text.textWidth).toBeLessThanOrEqual(60);
     expect(text.width).toBe(60);
     // With room for a second line it breaks before it is too small to read.
     text.height = 60;
-    expect(text.lines).toBe(2);
+    expect(text.lineCount).toBe(2);
   });
 });

@@ -33,7 +33,7 @@ function watch(seconds: number): string[] {
 }
 
 beforeEach(() => {
-  clock.take();
+  clock.takeOver();
   factory?.disposeFactory();
   factory = new Factory('AnnounceFactory', AnnounceModule);
   notices();

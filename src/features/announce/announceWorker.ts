@@ -9,11 +9,11 @@ import type { AnnounceFrame } from './announceFrame';
 type Notice = Reply<'SYSTEM_NOTICE'>['noticeinfo'][number];
 
 /** Milliseconds added when a notice is not due yet, so that it certainly is at the next try. */
-const margin = 1000;
+const extraWait = 1000;
 
 /** Broadcasts are dropped, not kept for later, during a battle and while the player has them switched off. */
 const areBroadcastsWanted = () => !MusicPlayer.getSoundStatus(SoundSwitch.broadcast) && !runState.fight_state;
-const listed = () => latest('SYSTEM_NOTICE')?.noticeinfo ?? [];
+const allNotices = () => latest('SYSTEM_NOTICE')?.noticeinfo ?? [];
 
 /** Chooses what scrolls next: the notices in turn, then the broadcasts about other players. */
 export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
@@ -25,18 +25,18 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
   /** When each notice may scroll again, by its id. Kept when a new list arrives. */
   private readonly nextTime = new Map<number, number>();
   /** Timer owners of the notices that are not due yet, by notice id. */
-  private readonly waits = new Map<number, object>();
+  private readonly timerOwners = new Map<number, object>();
 
   constructor(frame: AnnounceFrame) {
     super('AnnounceGraphWorker', frame);
     onReply(this, 'SYSTEM_NOTICE', () => this.startup());
     onReply(this, 'SYSTEM_BROADCAST', ({ content }) => this.playBroadcast(content));
-    frame.on('.complete', () => this.finished());
+    frame.on('.complete', () => this.onComplete());
   }
 
   /** Replaces the play list with the server's. */
   startup(): void {
-    this.playList = [...listed()];
+    this.playList = [...allNotices()];
     this.stopWaiting();
     const { playing } = this;
     if (playing && playing !== 'broadcast' && !this.playList.some(({ nid }) => nid === playing.nid)) {
@@ -47,9 +47,9 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
   }
 
   private playNotice(notice: Notice, again = false): void {
-    const wait = this.waitFor(notice);
+    const wait = this.timeUntil(notice);
     if (wait > 0) {
-      if (Number.isFinite(wait)) this.offerAfter(wait + margin, notice);
+      if (Number.isFinite(wait)) this.queueAfter(wait + extraWait, notice);
       this.checkNext();
       return;
     }
@@ -59,18 +59,18 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
   }
 
   /** Milliseconds until the notice may scroll: 0 for now, infinite for never. */
-  private waitFor({ nid, channel, starttime, endtime }: Notice): number {
+  private timeUntil({ nid, channel, starttime, endtime }: Notice): number {
     const now = clock.date();
     if ((channel !== 'all' && channel !== AppConfig.CHANNEL) || now > endtime) return Number.POSITIVE_INFINITY;
     return Math.max(0, starttime - now, (this.nextTime.get(nid) ?? 0) - now);
   }
 
-  private offerAfter(delay: number, notice: Notice): void {
-    const wait = this.waits.get(notice.nid) ?? {};
-    this.waits.set(notice.nid, wait);
-    timers.clear(wait);
-    timers.once(delay, wait, () => {
-      this.waits.delete(notice.nid);
+  private queueAfter(delay: number, notice: Notice): void {
+    const owner = this.timerOwners.get(notice.nid) ?? {};
+    this.timerOwners.set(notice.nid, owner);
+    timers.clear(owner);
+    timers.once(delay, owner, () => {
+      this.timerOwners.delete(notice.nid);
       if (!this.playList.some(({ nid }) => nid === notice.nid)) this.playList.push(notice);
       this.checkNext();
     });
@@ -82,19 +82,19 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
     this.checkNext();
   }
 
-  private finished(): void {
+  private onComplete(): void {
     const { playing } = this;
     this.playing = undefined;
     this.playTime--;
     // The server may have edited the notice while it scrolled.
-    const notice = playing === 'broadcast' ? undefined : listed().find(({ nid }) => nid === playing?.nid);
+    const notice = playing === 'broadcast' ? undefined : allNotices().find(({ nid }) => nid === playing?.nid);
     if (notice) {
       if (this.playTime > 0) {
         this.playNotice(notice, true);
         return;
       }
       this.nextTime.set(notice.nid, clock.date() + notice.cdtime);
-      this.offerAfter(notice.cdtime, notice);
+      this.queueAfter(notice.cdtime, notice);
     }
     this.checkNext();
   }
@@ -117,8 +117,8 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
   }
 
   private stopWaiting(): void {
-    for (const wait of this.waits.values()) timers.clear(wait);
-    this.waits.clear();
+    for (const owner of this.timerOwners.values()) timers.clear(owner);
+    this.timerOwners.clear();
   }
 
   override onRemove(): void {

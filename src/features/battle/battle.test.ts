@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { Table } from '../../../server/battle/table';
-import { player } from '../../../server/testing';
+import { logInAs } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap } from '../../dev';
 import { clock, type Node, type Picture, pointer } from '../../engine';
@@ -31,7 +31,7 @@ beforeAll(async () => {
 /** Each test begins with a new player who has found an opponent. */
 beforeEach(async () => {
   vi.spyOn(FightResources.prototype, 'load').mockImplementation(() => new Promise((done) => (finishLoad = () => done(true))));
-  const { uid, match } = await player(client.world, `player${players++}`);
+  const { uid, match } = await logInAs(client.world, `player${players++}`);
   const { data } = await match('type=0&state=0&groupid=0&robot=1');
   AppConfig.SERVERUID = uid;
   Object.assign(runState, { fight_socket_url: data.socketurl, fight_table_id: data.id });
@@ -68,7 +68,7 @@ function drag(from: number, to: number): void {
   pointer.up(end.x, end.y);
 }
 
-it('a player can enter a battle, summon, power up, give up and leave through the result', async () => {
+it('lets a player enter, summon, power up, give up and leave through the result', async () => {
   battle.startFactory();
   await client.pass(300);
   expect([isLocked(), isLoading(), !!field()]).toEqual([false, true, false]);
@@ -99,7 +99,7 @@ it('a player can enter a battle, summon, power up, give up and leave through the
   expect(battle.isStart).toBe(false);
 });
 
-it('a battle against a bot runs past a boss to its end, and leaves nothing on the stage', async () => {
+it('runs past a boss to its end against a bot, and leaves nothing on the stage', async () => {
   await enterBattle();
   const most = { numbers: 0, bullets: 0, monsters: 0 };
   for (let time = 0; !client.sees(statistics) && time < 600_000; time += 250) {
@@ -120,7 +120,7 @@ it('a battle against a bot runs past a boss to its end, and leaves nothing on th
   expect(layers.map((layer) => layer.children.length)).toEqual([0, 0, 0, 0, 0]);
 }, 60_000);
 
-it('closing a battle at any stage leaves no view, window, lock or connection behind', async () => {
+it('leaves no view, window, lock or connection behind, whenever it is closed', async () => {
   const ends = vi.spyOn(factories, 'dispatchAllFactory');
   const steps: Record<string, () => unknown> = {
     connecting: () => {},
@@ -192,7 +192,7 @@ it('keeps the boss a secret until the reel stops, and takes the reel away when t
   expect([client.sees(statistics), client.sees('SelectBossPanel'), isLocked()]).toEqual([true, false, false]);
 });
 
-it('the result removes the question about giving up and the last damage numbers', async () => {
+it('removes the question about giving up and the last damage numbers when the result comes', async () => {
   const { btnGiveUp, btnBuy } = await enterBattle();
   await client.pass(300);
   tap(btnBuy!);
@@ -206,7 +206,7 @@ it('the result removes the question about giving up and the last damage numbers'
   expect(client.sees('是否投降放弃比赛？')).toBe(false);
 });
 
-it('the result closes an open window about a die', async () => {
+it('closes an open window about a die when the result comes', async () => {
   await enterBattle();
   await client.pass(300);
   await client.tap('btnCheck');
@@ -217,7 +217,7 @@ it('the result closes an open window about a die', async () => {
   expect(app.toppopUpManager.getAllPanels()).toEqual([]);
 });
 
-it('traps from their own server list appear on the ground, and disappear only with that list', async () => {
+it('shows traps from their own server list on the ground, and removes them only with that list', async () => {
   const { groundSp } = await enterBattle();
   const cloud = { id: 9001, buffid: 1008, distance: 700, starttime: table().battle.now, intervaltime: 60_000 };
   client.tell('CROSS_SYN_GROUND_BUFF', { groundBuff: [cloud] });
@@ -241,7 +241,7 @@ it.each([
   // The page is in the background for ten seconds.
   clock.release();
   clock.advance(10_000);
-  clock.take();
+  clock.takeOver();
   expect(client.sees('20s')).toBe(true);
   const [{ id, num }] = latest('CROSS_PVP_RESULT')!.award2;
   const owned = () => (id === Currency.gold ? record.gold : record.score);
@@ -279,7 +279,7 @@ it.each(['loads', 'waits for the opponent'])(
   },
 );
 
-it('a player removed from a running battle sees only the reason, and no connection alert', async () => {
+it('shows a player who is removed only the reason, and no connection alert', async () => {
   await enterBattle();
   await client.pass(300);
   table().dismiss('战斗异常结束');
@@ -330,7 +330,7 @@ it('shows a result that came while the battle was loading', async () => {
   await client.pass(300);
   const found = table();
   found.battle.end();
-  found.settle();
+  found.handOutResults();
   await client.pass(300);
   expect(client.sees(statistics)).toBe(false);
   finishLoad();
@@ -414,7 +414,7 @@ it('joins a battle that went on without this client', async () => {
   expect(fightData.self.monsters.length).toBeGreaterThan(0);
 });
 
-it('a dragged die stays above the finger, and is let go when the server replaces it', async () => {
+it('keeps a dragged die above the finger, and lets it go when the server replaces it', async () => {
   const { self } = await enterBattle();
   const { diceTower, dices } = fightData.self;
   const [side] = table().battle.sides;

@@ -1,5 +1,5 @@
 import { askReconnect, type StageClosePanel } from '../../common';
-import { clock, longestRequest, timers } from '../../engine';
+import { clock, requestTimeout, timers } from '../../engine';
 import { factories } from '../../framework';
 import { fsock, runState } from '../../model';
 import type { Reply } from '../../protocol';
@@ -7,7 +7,7 @@ import { AppConfig, t } from '../../tables';
 import { fightAlerts } from './fightAlerts';
 
 /** A longer gap between two frames means that the page was asleep, not that the server was silent. */
-const nap = 500;
+const longestFrameGap = 500;
 /** The `status` of a kick that shows no notice and leaves the battle open. */
 const silentKick = 100;
 
@@ -24,7 +24,7 @@ export class BattleConnection {
   /** Milliseconds since the last message, or since the page woke up. Has to be called every frame. */
   silence(): number {
     const now = clock.now();
-    if (now - this.frameTime > nap) this.heard();
+    if (now - this.frameTime > longestFrameGap) this.heard();
     this.frameTime = now;
     return now - this.messageTime;
   }
@@ -53,7 +53,7 @@ export const entryRequest = (isAgain: boolean) => ({
 });
 
 /** Closes the connection if the battle server does not answer in time. The player can then reconnect, as the battle goes on. */
-export const awaitEntry = (worker: object, patience = longestRequest): void => timers.once(patience, worker, giveUpEntry);
+export const awaitEntry = (worker: object, timeout = requestTimeout): void => timers.once(timeout, worker, giveUpEntry);
 export const stopAwaitingEntry = (worker: object): void => timers.clear(worker, giveUpEntry);
 const giveUpEntry = () => fsock.close();
 

@@ -2,11 +2,11 @@ import { type Digits, digits, ease, type Look, type Point, pool, tween } from '.
 import { app } from '../../framework';
 import { copyFields } from '../../model';
 import { DataBase } from '../../tables';
+import { pointIn } from './geometry';
 import type { MonsterPath } from './model/path';
-import { pointIn } from './points';
 import type { CellView, MonsterView, SideNumber } from './viewInterfaces';
 
-/** While more numbers than this are on the screen, a new one only shows by chance. */
+/** With more numbers than this on the screen, most new ones are left out. */
 const crowd = 40;
 const numberWidth = 200;
 const numberHeight = 40;
@@ -25,9 +25,9 @@ export class DamageTarget {
   critrate = 0;
   poison = 0;
   recover = 0;
-  /** The number also changes the monster's shown health. */
+  /** Whether the number also changes the monster's shown health. */
   forcelose = false;
-  /** Shown even on a crowded screen. */
+  /** Whether it is shown even on a crowded screen. */
   forceshow = false;
 
   constructor(
@@ -57,10 +57,7 @@ export class DamageTarget {
 
 function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: Point): void {
   const key = keyOf(look);
-  const number = pool.take(
-    key,
-    (): Digits => digits(null, { font: look, align: 'center', width: numberWidth, height: numberHeight }),
-  );
+  const number = pool.take(key, (): Digits => digits(null, { look, align: 'center', width: numberWidth, height: numberHeight }));
   number.text = text;
   number.alpha = 1;
   number.x = x + (2 * Math.random() - 1) * sideways - numberWidth / 2;

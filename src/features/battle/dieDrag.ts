@@ -3,7 +3,7 @@ import { app } from '../../framework';
 import type { CellView } from './viewInterfaces';
 
 /** The die floats this far above the finger, which would otherwise hide it. */
-const floating = 20;
+const lift = 20;
 
 const isOnStage = ({ x, y }: Touch) => x >= 0 && y >= 0 && x <= stage.width && y <= stage.height;
 
@@ -44,7 +44,7 @@ export class DieDrag {
   private place(touch: Touch): void {
     if (this.die.destroyed) return;
     const { x, y } = app.moveLayer.fromStage(touch.x, touch.y);
-    this.die.position.set(x - this.grip.x, y - this.grip.y - floating);
+    this.die.position.set(x - this.grip.x, y - this.grip.y - lift);
   }
 
   private drop(touch: Touch): void {

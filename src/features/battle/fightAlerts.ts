@@ -1,4 +1,4 @@
-import { type AlertOptions, type StageClosePanel, showAlert, withdrawBattleRetry } from '../../common';
+import { type AlertOptions, closeBattleRetryAlert, type StageClosePanel, showAlert } from '../../common';
 import type { BasePanel } from '../../framework';
 
 const windows = new Set<BasePanel>();
@@ -45,6 +45,6 @@ export const fightAlerts = {
     for (const window of [...windows]) window.removeForParent();
     windows.clear();
     openAlerts.clear();
-    withdrawBattleRetry();
+    closeBattleRetryAlert();
   },
 };

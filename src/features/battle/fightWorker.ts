@@ -15,7 +15,7 @@ import { BattlePhase } from './phase';
 import { sendRecord } from './playRecord';
 import { PVPFightResultPanel } from './result/resultPanel';
 import { ResultScreen } from './result/resultScreen';
-import { battleResults } from './socketWorker';
+import { resultCommands } from './socketWorker';
 import type { FieldEvents, FightPanel, SideNumber } from './viewInterfaces';
 
 const fillerAfter = 1000;
@@ -26,7 +26,7 @@ const startGrace = 2000;
 type Handler<C extends CommandName> = (reply: Reply<C>) => void;
 type Refused = (reply: { info?: string }) => void;
 
-const isResult = (command: CommandName) => (battleResults as readonly CommandName[]).includes(command);
+const isResult = (command: CommandName) => (resultCommands as readonly CommandName[]).includes(command);
 
 /** The controller of one battle: handles the server's commands, drives the panel, and watches the connection. */
 export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends OpeningGraphWorker<Panel> {
@@ -37,28 +37,28 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   constructor(id: string, base: Panel) {
     super(id, base);
-    this.hear('CROSS_PVP_ENTER', () => this.phase === BattlePhase.rejoining && this.enterGame());
-    this.hear('CROSS_PVP_LOADING', () => this.begin(), this.leave);
-    this.hear('CROSS_PVP_START', () => this.started(), this.leave);
-    this.hear('CROSS_PVP_SYN_DICE', this.diceSynSuccess);
-    this.hear('CROSS_PVP_SYN_SCIENCE', () => {
+    this.onCommand('CROSS_PVP_ENTER', () => this.phase === BattlePhase.rejoining && this.enterGame());
+    this.onCommand('CROSS_PVP_LOADING', () => this.begin(), this.leave);
+    this.onCommand('CROSS_PVP_START', () => this.started(), this.leave);
+    this.onCommand('CROSS_PVP_SYN_DICE', this.diceSynSuccess);
+    this.onCommand('CROSS_PVP_SYN_SCIENCE', () => {
       this.base.diceLvlup();
       this.showInfo();
     });
-    this.hear('CROSS_PVP_SYN_FIGHT', () => this.synFight());
-    this.hear('CROSS_PVP_BOSS_OUT', () => this.bossOut());
-    this.hear('CROSS_PVP_RESULT', () => this.showResult());
-    this.hear('CROSS_PVP_DICE_CHANGE', () => this.changeDice());
-    this.hear('CROSS_PVP_SP_ADD', this.addTowerSp);
-    this.hear('CROSS_PVP_DICE_SKILL', this.useSkill);
-    this.hear('CROSS_PVP_CHAT', this.showFaceChat);
-    this.hear('CROSS_PVP_GROUND_TRAP', this.showBuffLose);
-    this.hear('CROSS_DICE_SKILL', this.showDiceSkill);
-    this.hear('CROSS_SYN_SCIENCE_STATE', this.synScience);
-    this.hear('CROSS_SYN_DICE', () => this.synAllDice());
-    this.hear('CROSS_SYN_BOSS', this.bossRecover);
-    this.hear('CROSS_MONSTER_EXPLOSION', this.addBuffExplosion);
-    this.hear('CROSS_SYN_GROUND_BUFF', () => this.showGroundBuff());
+    this.onCommand('CROSS_PVP_SYN_FIGHT', () => this.synFight());
+    this.onCommand('CROSS_PVP_BOSS_OUT', () => this.bossOut());
+    this.onCommand('CROSS_PVP_RESULT', () => this.showResult());
+    this.onCommand('CROSS_PVP_DICE_CHANGE', () => this.changeDice());
+    this.onCommand('CROSS_PVP_SP_ADD', this.addTowerSp);
+    this.onCommand('CROSS_PVP_DICE_SKILL', this.useSkill);
+    this.onCommand('CROSS_PVP_CHAT', this.showFaceChat);
+    this.onCommand('CROSS_PVP_GROUND_TRAP', this.showBuffLose);
+    this.onCommand('CROSS_DICE_SKILL', this.showDiceSkill);
+    this.onCommand('CROSS_SYN_SCIENCE_STATE', this.synScience);
+    this.onCommand('CROSS_SYN_DICE', () => this.synAllDice());
+    this.onCommand('CROSS_SYN_BOSS', this.bossRecover);
+    this.onCommand('CROSS_MONSTER_EXPLOSION', this.addBuffExplosion);
+    this.onCommand('CROSS_SYN_GROUND_BUFF', () => this.showGroundBuff());
     this.on('.http.fight.result.watch.ad', ({ status }: { status: number }) => {
       if (Number(status) === 0) this.result.showAdReward();
     });
@@ -69,15 +69,20 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   /** Handles a battle command, which also resets the silence watchdog. */
-  protected hear<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused): void {
-    this.hearAside(command, handler, refused, () => {
+  protected onCommand<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused): void {
+    this.onCommandUnwatched(command, handler, refused, () => {
       this.fillbullet = false;
       this.connection.heard(command === 'CROSS_PVP_START' ? startGrace : 0);
     });
   }
 
   /** Handles a command in the phases in which the battlefield can show it. A refusal reaches only `refused`. */
-  protected hearAside<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused, first?: () => void): void {
+  protected onCommandUnwatched<C extends CommandName>(
+    command: C,
+    handler: Handler<C>,
+    refused?: Refused,
+    first?: () => void,
+  ): void {
     onReply(this, command, (reply) => {
       first?.();
       if (this.isDropped(command)) return;
@@ -255,7 +260,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   startFight(): void {
     if (this.phase === BattlePhase.over || this.phase === BattlePhase.rejoining) return;
-    timers.frame(this, this.onEnterFrameHandler);
+    timers.everyFrame(this, this.onEnterFrameHandler);
   }
 
   onEnterFrameHandler(): void {
@@ -274,15 +279,15 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   addBaseEvent(): void {
     for (const node of this.controls()) node?.on('tap', () => this.onMouseHandler(node));
-    this.hearField('.start.move.dice', this.startMoveHandler);
-    this.hearField('.buy.dice.science', this.buyScienceHandler);
-    this.hearField('.battery.fire', this.fireUnasked);
-    this.hearField('.battery.order.fire', this.fireAsOrdered);
-    this.hearField('.fight.chat.select', this.sendFaceHandler);
-    this.hearField('.check.fight.dice', this.openDiceInfo);
-    this.hearField('.boss.out.over', this.bossOutOverHandler);
-    this.hearField('.place.ground.buff', this.placegroundbuffHandler);
-    this.hearField('.add.wild.door', this.addWildDoorHandler);
+    this.onFieldEvent('.start.move.dice', this.startMoveHandler);
+    this.onFieldEvent('.buy.dice.science', this.buyScienceHandler);
+    this.onFieldEvent('.battery.fire', this.fireFillerShot);
+    this.onFieldEvent('.battery.order.fire', this.firePlannedShot);
+    this.onFieldEvent('.fight.chat.select', this.sendFaceHandler);
+    this.onFieldEvent('.check.fight.dice', this.openDiceInfo);
+    this.onFieldEvent('.boss.out.over', this.bossOutOverHandler);
+    this.onFieldEvent('.place.ground.buff', this.placegroundbuffHandler);
+    this.onFieldEvent('.add.wild.door', this.addWildDoorHandler);
   }
 
   placegroundbuffHandler(id: number, type: SideNumber): void {
@@ -317,7 +322,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.showTime();
   }
 
-  private hearField<Event extends keyof FieldEvents>(event: Event, handler: (...values: FieldEvents[Event]) => void): void {
+  private onFieldEvent<Event extends keyof FieldEvents>(event: Event, handler: (...values: FieldEvents[Event]) => void): void {
     this.base.on(event, handler, this);
   }
 

@@ -6,7 +6,7 @@ import type { LoadingFightFrame } from './loadingFrame';
 
 const nearlyDone = 0.96;
 /** How many frames to wait for the last few resources. */
-const patience = 120;
+const longestWait = 120;
 /** After this long without progress the battle begins anyway: missing resources load when they are first shown. */
 const longestPause = 15_000;
 
@@ -27,7 +27,7 @@ export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
     this.frames = 0;
     this.base.setTips();
     this.base.bar.progress = 0;
-    timers.frame(this, this.onTimerHandler);
+    timers.everyFrame(this, this.onTimerHandler);
     this.awaitProgress();
     resources.load((part) => this.progressHandler(resources, part)).then(() => this.progressHandler(resources, 1));
     MusicPlayer.lowerMusic();
@@ -56,7 +56,7 @@ export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
 
   private onTimerHandler(): void {
     if (this.base.bar.progress >= nearlyDone) this.frames++;
-    if (this.base.bar.progress < 1 && this.frames < patience) return;
+    if (this.base.bar.progress < 1 && this.frames < longestWait) return;
     timers.clear(this);
     this.resources = undefined;
     factories.dispatchAllFactory('.fight.load.ok');

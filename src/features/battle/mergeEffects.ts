@@ -2,7 +2,7 @@ import type { Message } from '../../protocol';
 import { Owner, SideEffect } from '../../protocol';
 import type { CellView, FieldSide, FightPanel, SideNumber } from './viewInterfaces';
 
-interface Merge {
+interface MergeContext {
   move: Message<'Synfightdicereceive'>;
   panel: FightPanel;
   fighttype: number;
@@ -13,7 +13,7 @@ interface Merge {
 }
 
 /** What a merge shows besides its new die: on its own board, on the other one, or on a path. */
-const effects: Record<number, (merge: Merge) => void> = {
+const effects: Record<number, (merge: MergeContext) => void> = {
   [SideEffect.kill]: ({ rival, move, target, fighttype }) => rival.towers[move.to1]?.dicekill(target, fighttype),
   [SideEffect.band]: ({ rival, move, target, fighttype }) => {
     for (const id of move.lockid) rival.towers[id]?.diceRock(target, fighttype);
@@ -31,7 +31,7 @@ const effects: Record<number, (merge: Merge) => void> = {
   [SideEffect.wildDoor]: ({ rival, move, target }) => target.wildDoor(move.distance, rival.path),
 };
 
-export function showMergeEffect(panel: FightPanel, move: Merge['move'], fighttype: number): void {
+export function showMergeEffect(panel: FightPanel, move: MergeContext['move'], fighttype: number): void {
   const [side, rival] = move.flag === Owner.self ? [panel.self, panel.oppo] : [panel.oppo, panel.self];
   effects[move.totype1]?.({ move, panel, fighttype, side, rival, target: side.towers[move.to] });
 }

@@ -13,8 +13,8 @@ import type { FightDiceVo } from './model/fightDice';
 import type { FightScienceVo } from './model/fightScience';
 import { cansyn, Merge } from './model/rules';
 import { BattlePhase } from './phase';
-import { Draw, type MoveRequest, mergeRequest } from './requests';
-import { fireFiller, fireOrder } from './shots';
+import { DrawReason, type MoveRequest, mergeRequest } from './requests';
+import { fireFiller, firePlanned } from './shots';
 import type { CellView, FightPanel, MonsterView, SideNumber } from './viewInterfaces';
 
 /** The number under which the game server counts how often the boss window is opened. */
@@ -26,12 +26,12 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   /** The cell whose die is dragged, or was last. */
   protected selectGrid: CellView | undefined;
   private drag: DieDrag | undefined;
-  /** A summon was asked for in this battle. */
+  /** Whether a summon was asked for in this battle. */
   protected hasSummoned = false;
   /** For developers: the place in the line-up that every new die comes from. */
   protected cheat = -1;
   protected readonly giveupQuestion: string = '是否投降放弃比赛？';
-  /** The server is silent: dice fire cosmetic filler shots. */
+  /** Whether dice fire shots for show, because the server is silent. */
   protected fillbullet = false;
 
   onMouseHandler(pressed: Node): void {
@@ -62,7 +62,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   openDiceInfo({ id, level, technologylevel, awakennum }: FightScienceVo): void {
     const dice = new DiceEntity({ diceid: id, level, scienceLv: technologylevel, awakennum });
-    showDiceInfo(dice, InfoMode.battle, { confirm: () => this.closeDiceInfo(), opened: fightAlerts.track });
+    showDiceInfo(dice, InfoMode.battle, { confirm: () => this.closeDiceInfo(), onOpened: fightAlerts.track });
   }
 
   /** For modes that stop while the window is open. */
@@ -73,11 +73,11 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     this.base.showFace(id, Owner.self);
   }
 
-  fireAsOrdered(grid: CellView, index: number, attack: Message<'Dicenextattack'>): void {
-    fireOrder(this.base, grid, index, attack);
+  firePlannedShot(grid: CellView, index: number, attack: Message<'Dicenextattack'>): void {
+    firePlanned(this.base, grid, index, attack);
   }
 
-  fireUnasked(grid: CellView, index: number): void {
+  fireFillerShot(grid: CellView, index: number): void {
     if (!this.fillbullet || !grid.dice || !grid.vo) return;
     const { monsters } = fightData.sides[grid.type];
     const [first] = [...monsters].sort((a, b) => b.distance - a.distance || a.id - b.id);
@@ -145,7 +145,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     this.sendMove(
       mergeRequest(merge, from, to, {
         kind: (draw) => this.drawKind(draw, to.diceid, from.level),
-        emptyCell: () => this.getEmptyGrid(Draw.merge),
+        emptyCell: () => this.getEmptyGrid(DrawReason.merge),
         enemyCell: () => this.getEnemyGrid(),
       }),
     );
@@ -153,12 +153,12 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   }
 
   /** The place in the line-up that a new die comes from. Overrides may choose it by the merged kind and level. */
-  getRandomDice(_type: Draw, _diceid = -1, _level = 1): number {
+  getRandomDice(_type: DrawReason, _diceid = -1, _level = 1): number {
     return this.cheat < 0 ? Math.floor(Math.random() * fightData.self.dices.length) : this.cheat;
   }
 
   /** An empty cell for a summon, or for the extra die of a merge. */
-  getEmptyGrid(_type: Draw): FightDiceVo | undefined {
+  getEmptyGrid(_type: DrawReason): FightDiceVo | undefined {
     return fightData.getEmptyGrid();
   }
 
@@ -203,9 +203,9 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   buyDice(): void {
     if (fightData.cost > fightData.self.sp) return;
-    const grid = this.getEmptyGrid(Draw.summon);
+    const grid = this.getEmptyGrid(DrawReason.summon);
     if (!grid) return;
-    this.sendMove({ type: MoveType.summon, from: -1, to: grid.id, diceid: this.drawKind(Draw.summon) });
+    this.sendMove({ type: MoveType.summon, from: -1, to: grid.id, diceid: this.drawKind(DrawReason.summon) });
     MusicPlayer.playSound('buy_success');
     this.hasSummoned = true;
   }
@@ -218,7 +218,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     send('CROSS_PVP_SYN_DICE', request);
   }
 
-  private drawKind(draw: Draw, diceid?: number, level?: number): number {
+  private drawKind(draw: DrawReason, diceid?: number, level?: number): number {
     return fightData.self.dices[this.getRandomDice(draw, diceid, level)]?.id ?? 0;
   }
 }

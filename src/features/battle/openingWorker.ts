@@ -10,12 +10,12 @@ import { BattlePhase } from './phase';
 import { startRecord } from './playRecord';
 import type { FightPanel, SideNumber } from './viewInterfaces';
 
-/** Builds the battlefield, and leads from there to the start: the combo skills, the mode's own opening, the choice of the boss. */
+/** Builds the battlefield and leads to the start: the combo skills, the mode's own opening, the choice of the boss. */
 export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> extends MovesGraphWorker<Panel> {
   /** The boss has not been revealed yet, and its countdown would give it away. */
-  private isSecret = false;
+  private isBossHidden = false;
   /** Where the player's own combo skill is presented. */
-  protected readonly comboHeight: number = 775;
+  protected readonly comboY: number = 775;
 
   protected abstract addBaseEvent(): void;
 
@@ -58,7 +58,7 @@ export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> 
   }
 
   addComboSkillAni(): void {
-    this.base.playComboSkills(fightData, this.comboHeight, 125, this.inSecret(this.openingOver));
+    this.base.playComboSkills(fightData, this.comboY, 125, this.hideBossUntil(this.openingOver));
   }
 
   /** Runs after the combo banners; modes add their own opening here. */
@@ -84,7 +84,7 @@ export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> 
       this.endBossAni();
       return;
     }
-    this.base.selectBoss(bosses, index, this.inSecret(this.endBossAni));
+    this.base.selectBoss(bosses, index, this.hideBossUntil(this.endBossAni));
     MusicPlayer.playSound('bossselect');
   }
 
@@ -121,14 +121,14 @@ export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> 
   }
 
   showTime(value = true): void {
-    this.base.showCount(fightData, value && !fightData.locked && !this.isSecret);
+    this.base.showCount(fightData, value && !fightData.locked && !this.isBossHidden);
   }
 
   /** Hides the boss countdown until an opening animation calls the returned function. */
-  private inSecret(then: () => void): () => void {
-    this.isSecret = true;
+  private hideBossUntil(then: () => void): () => void {
+    this.isBossHidden = true;
     return () => {
-      this.isSecret = false;
+      this.isBossHidden = false;
       then.call(this);
     };
   }

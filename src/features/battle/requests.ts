@@ -6,7 +6,7 @@ import { Merge, summonDiceLevel } from './model/rules';
 export type MoveRequest = NonNullable<RequestFields<'CROSS_PVP_SYN_DICE'>>;
 
 /** What a new die is wanted for. */
-export enum Draw {
+export enum DrawReason {
   summon,
   merge,
   /** The extra die of a merge with a Summon die. */
@@ -16,7 +16,7 @@ export enum Draw {
 /** The parts of its own moves that the client may choose. */
 export interface Choice {
   /** The kind of a new die. */
-  kind(draw: Draw): number;
+  kind(draw: DrawReason): number;
   /** Where the extra die of a merge goes. */
   emptyCell(): FightDiceVo | undefined;
   /** The opponent's cell that a Kill die hits. */
@@ -37,11 +37,11 @@ export function mergeRequest(merge: Merge, from: FightDiceVo, to: FightDiceVo, c
   const type = moveTypes[merge];
   if (type !== undefined) return { ...cells, type };
   if (merge === Merge.nutrition) return { ...cells, type: MoveType.merge, diceid: to.diceid };
-  const request: MoveRequest = { ...cells, type: MoveType.merge, diceid: choice.kind(Draw.merge) };
+  const request: MoveRequest = { ...cells, type: MoveType.merge, diceid: choice.kind(DrawReason.merge) };
   const involves = (kind: DiceCollection) => from.dice?.type === kind || to.dice?.type === kind;
   if (involves(DiceCollection.Summon_Dice)) {
     request.to1 = choice.emptyCell()?.id ?? from.id;
-    request.diceid1 = choice.kind(Draw.extra);
+    request.diceid1 = choice.kind(DrawReason.extra);
     request.level = summonDiceLevel(from.level);
   }
   if (involves(DiceCollection.Kill_Dice)) request.to1 = choice.enemyCell()?.id ?? -1;

@@ -6,7 +6,7 @@ import type { CellView, FightPanel, MonsterView, PipView } from './viewInterface
 type Attack = Message<'Dicenextattack'>;
 type Hit = Message<'Dicenextattackone'>;
 
-/** These kinds fire one bullet at each monster that they hit. A Gun die does so only while it grows. */
+/** These kinds fire one bullet at each monster that they hit. A Gun die does so only below seven pips. */
 const bulletPerHit = [DiceCollection.Crossbow_Dice, DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 
 /** Plays the firing animations of pip and die, and returns the pip. */
@@ -42,7 +42,7 @@ function shotBullet({ vo }: CellView, bulletid: number, { fighttype }: Attack): 
 }
 
 /** Fires an attack that the server has planned for a muzzle. Hits whose monster is gone are dropped. */
-export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, attack: Attack): void {
+export function firePlanned(panel: FightPanel, cell: CellView, muzzle: number, attack: Attack): void {
   const row = cell.vo?.dice;
   const { fighttype, buffid, distance } = attack;
   const target = panel.getMonster(attack.fightmonster);
@@ -74,7 +74,7 @@ export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, att
   }
 }
 
-/** A cosmetic shot, while the server is silent. */
+/** A shot for show, when the server has planned none. It changes no health. */
 export function fireFiller(panel: FightPanel, cell: CellView, muzzle: number, target: MonsterView): void {
   const pos = fire(cell, muzzle)?.localPoint;
   if (!pos) return;

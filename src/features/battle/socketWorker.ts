@@ -1,5 +1,5 @@
 import { addMsg, chestReveals, hostPage } from '../../common';
-import { type Asset, clock, longestRequest, type Node, shape, timers } from '../../engine';
+import { type Asset, clock, type Node, requestTimeout, shape, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { fsock, onReply, replyType, runState, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
@@ -16,7 +16,7 @@ const waitSeconds = 20;
 const longestLoading = 27_000;
 
 /** The result commands of all modes. */
-export const battleResults = [
+export const resultCommands = [
   'CROSS_PVP_RESULT',
   'CROSS_PVE_RESULT',
   'CROSS_PERSON_RESULT',
@@ -26,9 +26,9 @@ export const battleResults = [
 
 /** Enters a battle and leaves it: connection, entry, loading, waiting for the other player. */
 export class PVPSocketGraphWorker extends GraphWorker<null> {
-  /** The battle has begun, maybe without waiting for this client. */
+  /** Whether the battle has begun, maybe without waiting for this client. */
   private enter = false;
-  private over = false;
+  private isOver = false;
   private enteredAt = 0;
   private isKicked = false;
   private resources: FightResources | undefined;
@@ -49,9 +49,9 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     });
     this.on(replyType('MESSAGE_PUSH', fsock), (push: Reply<'MESSAGE_PUSH'>) => this.kicked(push));
     this.on('.fight.load.ok', () => this.loadCompleteHandler());
-    for (const command of battleResults) {
+    for (const command of resultCommands) {
       onReply(this, command, () => {
-        this.over = true;
+        this.isOver = true;
         this.closeWait();
         chestReveals.release(this);
       });
@@ -84,19 +84,19 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   private leaveHall(): void {
     const { StageWidth: width, StageHeight: height } = app;
     this.blackbg = shape(app.uiLayer, { width, height, touchable: true, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000') });
-    app.hideHall(true);
+    app.setHallHidden(true);
     closeMatch();
   }
 
   /** Runs after the battle controller has handled the same action. */
   loadCompleteHandler(): void {
     closeMatch();
-    if (fightData.offline || this.enter || this.over) {
+    if (fightData.offline || this.enter || this.isOver) {
       timers.once(100, this, this.relinkGame);
       return;
     }
     timers.once(waitPanelDelay, this, this.showWaitPanel);
-    awaitEntry(this, Math.max(longestRequest, this.enteredAt + longestLoading - clock.now()));
+    awaitEntry(this, Math.max(requestTimeout, this.enteredAt + longestLoading - clock.now()));
     // Sent last: on a closed connection this reports the loss at once, which ends the waiting.
     send('CROSS_PVP_LOADING');
   }
@@ -116,7 +116,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
 
   /** Continues a battle that is already running. */
   relinkGame(): void {
-    if (!this.over) awaitEntry(this);
+    if (!this.isOver) awaitEntry(this);
     this.dispatchAction('.continue.game');
   }
 
@@ -126,7 +126,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     this.closeWait();
     lockStage(false, lockKey);
     this.blackbg?.destroy();
-    app.hideHall(false);
+    app.setHallHidden(false);
     chestReveals.release(this);
     this.clearRes();
     fsock.close();

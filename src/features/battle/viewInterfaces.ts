@@ -80,7 +80,7 @@ export interface FieldEvents {
   '.add.wild.door': [side: SideNumber];
 }
 
-/** The battlefield. It draws and decides nothing. */
+/** The battlefield. It only draws; the controller decides. */
 export interface FightPanel extends Node {
   readonly self: FieldSide;
   readonly oppo: FieldSide;
@@ -92,7 +92,7 @@ export interface FightPanel extends Node {
   readonly bossIcon: Node;
   readonly sicon?: Node;
   readonly btnCheat?: Node;
-  /** The opponent's emotes are shown. */
+  /** Whether the opponent's emotes are shown. */
   openchat: boolean;
 
   init(): void;

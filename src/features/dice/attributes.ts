@@ -1,4 +1,4 @@
-import { showValue } from '../../common';
+import { formatValue } from '../../common';
 import type { DiceEntity } from '../../model';
 import { AppConfig, type DiceawakenVo, t } from '../../tables';
 
@@ -23,12 +23,12 @@ export enum AttributeView {
 
 const icon = (number: number) => `library/attr_icon_${number}.png`;
 /** Shown in place of a value that a die does not have. */
-export const nothing = '- - -';
+export const noValue = '- - -';
 
-const blank: Attribute = { icon: icon(0), label: nothing, value: nothing };
+const blank: Attribute = { icon: icon(0), label: noValue, value: noValue };
 const specials = [1, 2] as const;
 
-const signed = (sign: string, mode: number, amount: number) => (amount ? sign + showValue(mode, amount) : undefined);
+const signed = (sign: string, mode: number, amount: number) => (amount ? sign + formatValue(mode, amount) : undefined);
 
 /** A die's six attributes at its level. */
 export function attributesOf(die: DiceEntity, view = AttributeView.level): Attribute[] {
@@ -41,20 +41,20 @@ export function attributesOf(die: DiceEntity, view = AttributeView.level): Attri
     return powerUp * powerUps;
   };
   return [
-    { icon: icon(1), label: t('攻击特效'), value: row.explain || nothing },
+    { icon: icon(1), label: t('攻击特效'), value: row.explain || noValue },
     {
       icon: icon(2),
       label: t('攻击力'),
-      value: die.attack ? showValue(0, die.attack) : nothing,
+      value: die.attack ? formatValue(0, die.attack) : noValue,
       gain: signed('+', 0, gained(row.upgradeattack, row.attackup)),
     },
     {
       icon: icon(3),
       label: t('攻击速度'),
-      value: die.speed ? showValue(2, die.speed) : nothing,
+      value: die.speed ? formatValue(2, die.speed) : noValue,
       gain: signed('-', 2, gained(row.upgradespeed, 0)),
     },
-    { icon: icon(4), label: t('目标'), value: row.targettype === -1 ? nothing : t(`dice_target_${row.targettype}`) },
+    { icon: icon(4), label: t('目标'), value: row.targettype === -1 ? noValue : t(`dice_target_${row.targettype}`) },
     ...specials.map((n) => {
       if (!row[`special${n}`]) return blank;
       const mode = row[`displaymode${n}`];
@@ -62,7 +62,7 @@ export function attributesOf(die: DiceEntity, view = AttributeView.level): Attri
       return {
         icon: row[`effectIcon${n}`],
         label: row[`special${n}`],
-        value: showValue(mode, die[`num${n}`]),
+        value: formatValue(mode, die[`num${n}`]),
         gain: signed(row[`uptype${n}`] ? '-' : '+', mode, gain),
       };
     }),
@@ -84,10 +84,10 @@ export function growthOf(die: DiceEntity, levels = 1): Attribute[] {
   ];
   return grown
     .filter(([, , , perLevel]) => perLevel)
-    .map(([attribute, sign, mode, perLevel]) => ({ ...attribute, gain: sign + showValue(mode, perLevel * levels) }));
+    .map(([attribute, sign, mode, perLevel]) => ({ ...attribute, gain: sign + formatValue(mode, perLevel * levels) }));
 }
 
-export const awakeState = (awakenings: number): string => (awakenings ? t('觉醒等级lvx', [awakenings]) : t('未觉醒'));
+export const awakeningText = (awakenings: number): string => (awakenings ? t('觉醒等级lvx', [awakenings]) : t('未觉醒'));
 
 type AwakenNumber = { [Key in keyof DiceawakenVo]: DiceawakenVo[Key] extends number ? Key : never }[keyof DiceawakenVo];
 
@@ -95,20 +95,25 @@ type AwakenNumber = { [Key in keyof DiceawakenVo]: DiceawakenVo[Key] extends num
 export function awakeningOf(die: DiceEntity, from: DiceawakenVo, to = from, isCoop = false): Attribute[] {
   const more = (key: AwakenNumber) => to[key] - from[key];
   const suffix = isCoop ? '1' : '';
-  const [attack, speed] = [`attack${suffix}`, `speed${suffix}`] as ['attack' | 'attack1', 'speed' | 'speed1'];
-  const pace = isCoop ? die.awakeSpeed1 : die.awakeSpeed;
+  const [attackKey, speedKey] = [`attack${suffix}`, `speed${suffix}`] as ['attack' | 'attack1', 'speed' | 'speed1'];
+  const awakeSpeed = isCoop ? die.awakeSpeed1 : die.awakeSpeed;
   /** `direction` is -1 if a larger figure means a reduction. */
   const change = (key: AwakenNumber, mode = 1, direction = 1) =>
     signed(more(key) * direction > 0 ? '+' : '-', mode, Math.abs(more(key)));
-  const part = (key: AwakenNumber) => (from[key] ? showValue(1, from[key]) : nothing);
+  const part = (key: AwakenNumber) => (from[key] ? formatValue(1, from[key]) : noValue);
   return [
     {
       icon: icon(2),
       label: t('攻击力提升'),
-      value: die.attack ? `${showValue(1, from[attack])}(${isCoop ? die.awakeAttack1 : die.awakeAttack})` : nothing,
-      gain: change(attack),
+      value: die.attack ? `${formatValue(1, from[attackKey])}(${isCoop ? die.awakeAttack1 : die.awakeAttack})` : noValue,
+      gain: change(attackKey),
     },
-    { icon: icon(3), label: t('攻击速度'), value: pace ? showValue(2, pace) : nothing, gain: change(speed, 2, -1) },
+    {
+      icon: icon(3),
+      label: t('攻击速度'),
+      value: awakeSpeed ? formatValue(2, awakeSpeed) : noValue,
+      gain: change(speedKey, 2, -1),
+    },
     { icon: icon(7), label: t('召唤概率'), value: part('probability'), gain: change('probability') },
     { icon: icon(6), label: t('暴击伤害提升'), value: part('critratedamage'), gain: change('critratedamage') },
     ...(isCoop ? ([3, 4] as const) : specials).map((n) => {
@@ -117,7 +122,7 @@ export function awakeningOf(die: DiceEntity, from: DiceawakenVo, to = from, isCo
       return {
         icon: AppConfig.ICON_URL + from[`specialicon${n}`],
         label: from[`special${n}`],
-        value: showValue(mode, from[`num${n}`]),
+        value: formatValue(mode, from[`num${n}`]),
         gain: change(`num${n}`, mode),
       };
     }),

@@ -16,7 +16,7 @@ export class LikeButton extends Node {
   }
 
   /** Celebrates a like that was just given. */
-  cheer(): void {
+  playEffect(): void {
     const atlas = `${AppConfig.RES_URL}effect/give_like.atlas`;
     const effect = movie(this, { atlas, loop: false, x: 23, anchorX: 0.5, anchorY: 1, touchable: false });
     effect.once('end', () => effect.destroy());

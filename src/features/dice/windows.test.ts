@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { answer } from '../../../test/node/booths';
 import { TestClient } from '../../../test/node/client';
+import { answer } from '../../../test/node/hall';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';

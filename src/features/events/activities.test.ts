@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { handlers } from '../../../server/game/features';
-import { EventClient, hasDot } from '../../../test/node/events';
+import { EventClient, hasDot } from '../../../test/node/eventClient';
 import { areaOf, findAll, texts } from '../../dev';
 import type { List } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { type ActivityVo, activityList, activityPushes, latest, redDots, userInfo } from '../../model';
 import { Currency } from '../../protocol';
 import { AppConfig } from '../../tables';
-import { placeOf, travelTo } from './advert/roulette';
+import { cellX, distanceTo } from './advert/roulette';
 import { planOf } from './plan/model';
 import { ActivityGrowActiveGrid } from './plan/panel';
 import { activities, getActiveTip, getActiveTips, getTips } from './registry';
@@ -150,7 +150,7 @@ test('the newcomers’ line-up leads to where a missing die can be obtained', as
 
 describe('the advert chest', () => {
   test.each([0, 1, 5, 7])('stops with prize %i of eight in the frame', (index) => {
-    expect(placeOf(index, travelTo(index, 8), 8)).toBe(196);
+    expect(cellX(index, distanceTo(index, 8), 8)).toBe(196);
   });
 
   test('turns once for an advert, and nothing can be touched until it has stopped', async () => {

@@ -9,7 +9,7 @@ export interface Activity {
   needsId?: boolean;
   shop?: number;
   /** Sent to the server when the player opens the activity. */
-  tells?: CommandName;
+  reportCommand?: CommandName;
   /** The red dots in its window, in their order there. Any of them also lights the dot of its row. */
   tips?: (RedDot | number)[];
   /** Its dot lights its own row only, not the button of the list. */
@@ -80,14 +80,14 @@ export const activities: Record<number, Activity> = {
   [ActivityEnum.Activity_New_FORTUNECAT]: leadsTo('NewFortuneCatFactory', 'NEW_FORTUNECAT_TIP_ID'),
   [ActivityEnum.Activity_Double_Diamonds]: {
     shop: ShopEnum.RECHARGE_DIAMOND,
-    tells: 'NEW_DISCOUNT_TIPS',
+    reportCommand: 'NEW_DISCOUNT_TIPS',
     tips: ['NEW_NOVICEZS_TIP'],
   },
-  [ActivityEnum.Activity_Box_Discount]: { shop: ShopEnum.ROYAL_CHEST, tells: 'NEW_BOX_TIPS', tips: ['NEW_NOVICECA_TIP'] },
+  [ActivityEnum.Activity_Box_Discount]: { shop: ShopEnum.ROYAL_CHEST, reportCommand: 'NEW_BOX_TIPS', tips: ['NEW_NOVICECA_TIP'] },
   [ActivityEnum.Activity_New_ContinuousRecharge]: leadsTo('NewContinuousRechargeFactory', 'NEW_CONTINUOUS_TIP'),
   [ActivityEnum.Activity_New_OpenChest]: leadsTo('OpenChestFactory', 'OPENCHEST_TIP_ID'),
   [ActivityEnum.Activity_ChestGift]: leadsTo('ChestGiftFactory', 'CHEST_GIFT_TIP_ID'),
-  [ActivityEnum.Activity_Legend]: { ...leadsTo('LegendSummonFactory', 'LEGEND_TIP'), tells: 'LEGEND_SUMMON_CLICK' },
+  [ActivityEnum.Activity_Legend]: { ...leadsTo('LegendSummonFactory', 'LEGEND_TIP'), reportCommand: 'LEGEND_SUMMON_CLICK' },
   [ActivityEnum.Activity_SeekingTreasures]: leadsTo('SeekingTreasuresFactory', 'SEEK_TREASURE_TIP_ID', 'TREASUR_REWARD_TIP_ID'),
   [ActivityEnum.Activity_Novice]: leadsTo('NoviceCombinationFactory', 'NOVICE_COM_TIP'),
   [ActivityEnum.Activity_New_Sign]: leadsTo('SignFactory', 'NEW_SIGN_TIP'),

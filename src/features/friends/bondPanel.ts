@@ -41,7 +41,7 @@ class FettersProgressGrid extends Node {
   }
 }
 
-/** The bond with a friend: its level, and its bonus in co-operative battles. */
+/** The bond with a friend: its level, and its bonus in co-op battles. */
 export class FriendFettersAlert extends StageClosePanel {
   private readonly bubble: Node;
   private readonly bonusTxt;
@@ -51,7 +51,7 @@ export class FriendFettersAlert extends StageClosePanel {
     const bonus = (key: string, level: number) => Locale.getHtmlString(key, [green, friends.getFriendaddValue(level)]) ?? '';
     const { friendlv } = friend;
     const name = Locale.getString(`羁绊等级${friendlv}`) ?? '';
-    paper(this, { y: 100, across: 30, down: 120 });
+    paper(this, { y: 100, insetX: 30, insetY: 120 });
     label(this.body, { look: 'heading', text: name, color: colors[friendlv] ?? colors[1], centerX: 0, y: 124 });
     const ground = picture(this.body, { src: 'friend/yoke_d.png', centerX: 0, y: 180, width: 606, height: 240 });
     const text = { width: 570, height: 60, centerX: 0, y: 28, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
@@ -66,7 +66,7 @@ export class FriendFettersAlert extends StageClosePanel {
       this.bubble.set({ x: track.x + x, y: track.y + y - 4, visible: true });
     });
     stage.on('tap', this.hideBubble, this);
-    this.disposer(() => stage.off('tap', this.hideBubble, this));
+    this.onDestroy(() => stage.off('tap', this.hideBubble, this));
   }
 
   private hideBubble(): void {

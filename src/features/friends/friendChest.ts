@@ -1,6 +1,6 @@
 import { box, ease, Node, type NodeOptions, picture, tween } from '../../engine';
 
-const frame = 1000 / 60;
+const frameTime = 1000 / 60;
 const tilt = 10;
 const side = 112;
 
@@ -38,7 +38,7 @@ export class FriendChest extends Node {
       [tilt, 2 * tilt],
       [0, tilt],
     ]) {
-      swing.to({ angle }, way * frame, ease.linear);
+      swing.to({ angle }, way * frameTime, ease.linear);
     }
     swing.call(() => this.shine());
   }
@@ -55,7 +55,7 @@ export class FriendChest extends Node {
     glint.visible = true;
     stripe.x = 0;
     tween(stripe)
-      .to({ x: glint.width }, (glint.width / 3) * frame, ease.linear)
+      .to({ x: glint.width }, (glint.width / 3) * frameTime, ease.linear)
       .call(() => {
         glint.visible = false;
       })

@@ -1,12 +1,12 @@
 import { BaseScenePanel, EmptyNote, progressBar, setComponentRed } from '../../common';
-import { box, button, check, list, markup, picture, stage } from '../../engine';
+import { box, button, checkBox, list, markup, picture, stage } from '../../engine';
 import type { FriendList, PlayerVo, UserInfo } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 import { FriendChatPanel } from './chat/chatPanel';
 import { FriendChest } from './friendChest';
 import { FriendElement } from './friendElement';
-import { MoodLine, moodOf, StateTextMenu } from './mood';
 import { PlayerCard } from './playerRow';
+import { StateTextMenu, StatusLine, statusOf } from './statusText';
 
 const green = ColorEnum.COLOR_GREEN_TEXT;
 
@@ -32,7 +32,7 @@ export class FriendPanel extends BaseScenePanel {
     height: 42,
     touchable: true,
   });
-  private readonly mood = new MoodLine(this.statusbg, { x: 6, width: 296, height: 42 });
+  private readonly statusLine = new StatusLine(this.statusbg, { x: 6, width: 296, height: 42 });
 
   readonly chest = new FriendChest(this.card, { x: 540, y: 16 });
   private readonly keyBar = progressBar(this.card, { x: 500, y: 136, width: 180, height: 28 });
@@ -47,7 +47,7 @@ export class FriendPanel extends BaseScenePanel {
     height: 56,
   });
   private readonly countTxt = markup(this.strip, { look: 'caption', x: 20, height: 54, valign: 'middle' });
-  readonly selected = check(this.strip, { text: t('屏蔽好友游戏邀请'), textLook: 'caption', y: 8, height: 40, centerX: -16 });
+  readonly selected = checkBox(this.strip, { text: t('屏蔽好友游戏邀请'), textLook: 'caption', y: 8, height: 40, centerX: -16 });
   private readonly giftTxt = markup(this.strip, {
     look: 'caption',
     right: 20,
@@ -77,7 +77,7 @@ export class FriendPanel extends BaseScenePanel {
   constructor(type: number) {
     super(type);
     picture(this.statusbg, { src: 'library/chatarrow.png', right: 12, centerY: 0 });
-    this.disposer(() => this.chat.destroy());
+    this.onDestroy(() => this.chat.destroy());
   }
 
   setBaseInfo({ photo, playername, serverid, score, level, rank }: UserInfo): void {
@@ -89,7 +89,7 @@ export class FriendPanel extends BaseScenePanel {
     this.keyImg.src = key.article?.iconUrl ?? '';
     this.keyBar.value = key.num / maxnum;
     this.keyBar.text = `${key.num}/${maxnum}`;
-    this.mood.show(moodOf(Math.max(0, onlinemsg)));
+    this.statusLine.show(statusOf(Math.max(0, onlinemsg)));
     this.chest.url = treasure.treasure.article?.iconUrl ?? '';
     if (treasure.enough) this.chest.play();
     else this.chest.stop();

@@ -1,10 +1,10 @@
 import {
+  type AcceptedOptions,
   addMsg,
   BaseSceneGraphWorker,
   fromFriendList,
-  type HearOptions,
-  hear,
   MusicPlayer,
+  onAccepted,
   showArticleTip,
   showRules,
 } from '../../common';
@@ -28,20 +28,20 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
 
   constructor(page: FriendPanel) {
     super('FriendGraphWorker', page);
-    this.hearOnPage('FRIEND_LIST', () => this.showInfo());
-    this.hearOnPage('FRIEND_CHAT_PUSH', () => this.showInfo());
-    this.hearOnPage('FRIEND_KEY_GET', () => {
+    this.onAcceptedOnPage('FRIEND_LIST', () => this.showInfo());
+    this.onAcceptedOnPage('FRIEND_CHAT_PUSH', () => this.showInfo());
+    this.onAcceptedOnPage('FRIEND_KEY_GET', () => {
       this.refresh();
       addMsg(t('赠送或领取成功'));
       MusicPlayer.playSound('sendheart');
     });
-    this.hearOnPage('FRIEND_CHEST_OPEN', () => this.refresh());
-    this.hearOnPage('FRIEND_BLACK_INVITATION', () => {
+    this.onAcceptedOnPage('FRIEND_CHEST_OPEN', () => this.refresh());
+    this.onAcceptedOnPage('FRIEND_BLACK_INVITATION', () => {
       addMsg(t(friendList.fightstate === 1 ? '已开启屏蔽好友游戏邀请' : '已关闭屏蔽好友游戏邀请'));
       this.refresh();
     });
-    this.hearOnPage('FRIEND_CHAT_LIST', () => !this.isChatOpen && this.openChat());
-    this.hearOnPage('FRIEND_AGREE', () => this.refresh(), { refusal: 'ignored' });
+    this.onAcceptedOnPage('FRIEND_CHAT_LIST', () => !this.isChatOpen && this.openChat());
+    this.onAcceptedOnPage('FRIEND_AGREE', () => this.refresh(), { refusal: 'ignored' });
     onReply(this, 'FRIEND_REFRESH_LIST', () => this.selected && this.refresh());
     onNewDay(this, () => this.selected && this.refresh());
     onReply(this, 'UD_PATEON_LINE_MSG', () => {
@@ -76,9 +76,9 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     page.btnhelp.on('tap', () => showRules('好友', help));
   }
 
-  /** Like `hear`, but replies that arrive while another page of the hall is shown are ignored. */
-  private hearOnPage<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
-    hear(this, command, done, { ...options, when: () => this.selected });
+  /** Like `onAccepted`, but replies that arrive while another page of the hall is shown are ignored. */
+  private onAcceptedOnPage<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: AcceptedOptions): void {
+    onAccepted(this, command, done, { ...options, when: () => this.selected });
   }
 
   protected override onSelectPage(): void {

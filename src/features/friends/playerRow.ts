@@ -2,7 +2,7 @@ import { avatarIcon, Standing } from '../../common';
 import { label, Node, type NodeOptions, picture, row } from '../../engine';
 import { ColorEnum } from '../../tables';
 
-interface Shown {
+interface PlayerSummary {
   avatar: number;
   playername: string;
   sid: number;
@@ -20,7 +20,7 @@ export class PlayerCard extends Node {
   private readonly serverTxt = label(this.line, { look: 'small', color: ColorEnum.COLOR_GREEN_TEXT });
   readonly standing = new Standing(this, { x: 100, y: 42 });
 
-  show({ avatar, playername, sid, trophy, level, rank }: Shown): void {
+  show({ avatar, playername, sid, trophy, level, rank }: PlayerSummary): void {
     this.head.src = avatarIcon(avatar);
     this.nameTxt.text = playername;
     this.serverTxt.text = `(S${sid})`;
@@ -37,7 +37,7 @@ export class PlayerRow extends Node {
     super(parent, size);
   }
 
-  protected showPlayer(player: Shown, index: number): void {
+  protected showPlayer(player: PlayerSummary, index: number): void {
     this.bg.src = `union/legion_bg_${(index % 2) + 1}.png`;
     this.card.show(player);
   }

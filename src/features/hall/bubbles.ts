@@ -1,4 +1,4 @@
-import { ClientObject, countDown, keep, type Timed } from '../../model';
+import { bindReplies, ClientObject, countDown, type Timed } from '../../model';
 import type { Reply } from '../../protocol';
 
 /** The timed offers that a bubble over the shop's tab advertises. */
@@ -26,7 +26,7 @@ class BubbleList extends ClientObject implements Timed {
   }
 }
 
-export const bubbles = keep(new BubbleList(), {
+export const bubbles = bindReplies(new BubbleList(), {
   BUBBLE_LIST: (list, push) => list.setInfo(push),
   BUBBLE_REMOVE: (list) => list.clear(),
 });

@@ -4,7 +4,7 @@ import { app, factories } from '../../framework';
 import { AppConfig, t } from '../../tables';
 
 /** The middle of badge, ring and light. */
-export const heart = { x: 360, y: 420 };
+export const badgeCenter = { x: 360, y: 420 };
 export const lightAtlas = () => `${AppConfig.RES_URL}effect/dice_lv_up_light.atlas`;
 
 /** A full-screen congratulation. It loads its files, waits for the player to confirm, and releases them. */
@@ -29,7 +29,7 @@ export abstract class CelebrationPanel extends FestiveScreen {
   }
 
   protected addLight(): Node {
-    return movie(this.content, { ...heart, atlas: lightAtlas(), interval: 200, scale: 1.6, anchorX: 0.5, anchorY: 0.5 });
+    return movie(this.content, { ...badgeCenter, atlas: lightAtlas(), interval: 200, scale: 1.6, anchorX: 0.5, anchorY: 0.5 });
   }
 
   protected addConfirm(parent = this.content): void {

@@ -2,7 +2,7 @@ import { openRecharge } from '../../common';
 import type { ModuleName } from '../../framework';
 import { AdvertisementCollection, activityList, MenuFunction, redDots, SideFunction, userInfo } from '../../model';
 import { ActivityEnum, Identity } from '../../protocol';
-import { AppConfig, GuideBranch, isGuided } from '../../tables';
+import { AppConfig, isInTutorial, TutorBranch } from '../../tables';
 import { oneGift, specialGift } from '../events/promotions/models';
 import { getActiveTip } from '../events/registry';
 import { moreLogin } from '../events/signin/loginGifts';
@@ -10,87 +10,90 @@ import { moreLogin } from '../events/signin/loginGifts';
 interface HallFunction {
   module?: ModuleName;
   /** The account's field that says at which level it opens. */
-  level?: 'rankingunlocklv' | 'halloffameunlocklv' | 'friendinvitationlv' | 'questionnairelv';
+  levelField?: 'rankingunlocklv' | 'halloffameunlocklv' | 'friendinvitationlv' | 'questionnairelv';
   /** The condition for listing it; without one it is always listed. */
   isListed?: () => boolean;
-  tip?: () => boolean;
+  hasTip?: () => boolean;
   /** The next gift behind a side button, which shows it in place of its own picture and name. */
   nextGift?: () => { id: number; hint: string } | undefined;
 }
 
 const isRunning = (activity: number) => () => !!activityList.getActiveById(activity)?.isOpen;
-const isPaper = () => AppConfig.OpenPaper && FCollection.isFunOpen(MenuFunction.questionnaire);
+const isSurveyOpen = () => AppConfig.OpenPaper && FCollection.isFunOpen(MenuFunction.questionnaire);
 
 const functions: Record<number, HallFunction> = {
   [MenuFunction.updateNotes]: { module: 'UpdateDescriptionFactory' },
-  [MenuFunction.ranking]: { module: 'BattleRankFactory', level: 'rankingunlocklv' },
+  [MenuFunction.ranking]: { module: 'BattleRankFactory', levelField: 'rankingunlocklv' },
   [MenuFunction.records]: { module: 'CombatRecordFactory' },
-  [MenuFunction.mail]: { module: 'MailboxFactory', tip: () => redDots.has('Mail_Tip') },
-  [MenuFunction.settings]: { module: 'InstallFactory', tip: () => redDots.has('Change_Name_Tip') },
+  [MenuFunction.mail]: { module: 'MailboxFactory', hasTip: () => redDots.has('Mail_Tip') },
+  [MenuFunction.settings]: { module: 'InstallFactory', hasTip: () => redDots.has('Change_Name_Tip') },
   [MenuFunction.gazette]: {
     module: 'ReportNewsFactory',
     isListed: () => AppConfig.OpenReport,
-    tip: () => redDots.has('Report_News_Tip'),
+    hasTip: () => redDots.has('Report_News_Tip'),
   },
-  [MenuFunction.signIn]: { module: 'SignFactory', tip: () => redDots.has('Sign_Tip') },
-  [MenuFunction.questionnaire]: { level: 'questionnairelv', isListed: () => AppConfig.OpenPaper, tip: isPaper },
+  [MenuFunction.signIn]: { module: 'SignFactory', hasTip: () => redDots.has('Sign_Tip') },
+  [MenuFunction.questionnaire]: { levelField: 'questionnairelv', isListed: () => AppConfig.OpenPaper, hasTip: isSurveyOpen },
   [MenuFunction.realName]: {
     module: 'AuthenticationFactory',
     isListed: () => ![Identity.none, Identity.byPhone].includes(AppConfig.Auth_type) && AppConfig.Auth_state === 0,
   },
-  [MenuFunction.activities]: { module: 'AllActivityFactory', tip: getActiveTip },
+  [MenuFunction.activities]: { module: 'AllActivityFactory', hasTip: getActiveTip },
   [MenuFunction.tasks]: { module: 'TaskFactory' },
   [MenuFunction.downloadGuide]: {
     module: 'DownLoadFactory',
     isListed: () => AppConfig.weixin_down,
-    tip: () => redDots.has('DOWNLOAD_TIP'),
+    hasTip: () => redDots.has('DOWNLOAD_TIP'),
   },
   [MenuFunction.phoneBinding]: { module: 'BinDingFactory', isListed: () => AppConfig.Mobile_Bind && userInfo.phonenum <= 0 },
   [MenuFunction.feedback]: { module: 'SuggestFactory', isListed: () => userInfo.level >= userInfo.feedbacklv },
-  [MenuFunction.hallOfFame]: { module: 'HallFameFactory', level: 'halloffameunlocklv' },
+  [MenuFunction.hallOfFame]: { module: 'HallFameFactory', levelField: 'halloffameunlocklv' },
   [MenuFunction.desktopGuide]: {
     module: 'WeChatFactory',
     isListed: () => AppConfig.DeskTop,
-    tip: () => redDots.has('Desk_Top_TIP'),
+    hasTip: () => redDots.has('Desk_Top_TIP'),
   },
-  [MenuFunction.inviteFriends]: { module: 'InviteFriendFactory', level: 'friendinvitationlv' },
+  [MenuFunction.inviteFriends]: { module: 'InviteFriendFactory', levelField: 'friendinvitationlv' },
   [MenuFunction.codex]: { module: 'TreasureBookFactory' },
   [MenuFunction.giftCode]: { module: 'GiftBagCodeFactory', isListed: () => AppConfig.APP_SHEN_HE !== 1 },
 
   [SideFunction.activities]: {
     module: 'AllActivityFactory',
     isListed: () => activityList.openList.length > 0 && openRecharge(),
-    tip: getActiveTip,
+    hasTip: getActiveTip,
   },
   [SideFunction.rechargeGifts]: {
     module: 'GiftBagFactory',
     isListed: () => openRecharge() && userInfo.ischarge === 1,
-    tip: () => redDots.has('Any_Amount_Tip', 'GIFT_Bag_Tip'),
+    hasTip: () => redDots.has('Any_Amount_Tip', 'GIFT_Bag_Tip'),
   },
   [SideFunction.rechargeLadder]: {
     module: 'RecharGecourtestGraphFactory',
     isListed: () => openRecharge() && ![3, 4].includes(AppConfig.LANG_GAME_TYPE),
-    tip: () => redDots.has('RECHARGE_COURTESY_TIP'),
+    hasTip: () => redDots.has('RECHARGE_COURTESY_TIP'),
   },
   [SideFunction.growthPlan]: {
     module: 'ActivityGrowUpFactory',
     isListed: () => openRecharge() && activityList.huodonglist.some(({ id }) => id === ActivityEnum.Activity_GrowUp),
-    tip: () => redDots.has('ACTIVITY_GROW_Tip'),
+    hasTip: () => redDots.has('ACTIVITY_GROW_Tip'),
   },
-  [SideFunction.tasks]: { module: 'TaskFactory', tip: () => redDots.has('Daily_Task_Tip', 'Achieve_Task_Tip', 'TAKE_WEEK_TIP') },
+  [SideFunction.tasks]: {
+    module: 'TaskFactory',
+    hasTip: () => redDots.has('Daily_Task_Tip', 'Achieve_Task_Tip', 'TAKE_WEEK_TIP'),
+  },
   [SideFunction.desktopClient]: {
     isListed: () => AppConfig.CHANNEL === 'qorgame51' && !AppConfig.device.ios && !AppConfig.device.android,
   },
-  [SideFunction.questionnaire]: { isListed: () => AppConfig.OpenNewPaper && userInfo.loginstatus === 1, tip: () => true },
+  [SideFunction.questionnaire]: { isListed: () => AppConfig.OpenNewPaper && userInfo.loginstatus === 1, hasTip: () => true },
   [SideFunction.advertChest]: {
     module: 'AdvertiseChestFactory',
     isListed: () => AdvertisementCollection.getAdOpen(AdvertisementCollection.FREE_CHEST_1) && openRecharge(),
-    tip: () => redDots.has('ADVERTISE_CHEST_TIP'),
+    hasTip: () => redDots.has('ADVERTISE_CHEST_TIP'),
   },
   [SideFunction.comeback]: {
     module: 'RegressFactory',
     isListed: () => userInfo.segressionSign === 1,
-    tip: () => redDots.has('NEW_REGRESS'),
+    hasTip: () => redDots.has('NEW_REGRESS'),
   },
   [SideFunction.criticalRank]: {
     module: 'CriticalstrikeRankFactory',
@@ -99,19 +102,19 @@ const functions: Record<number, HallFunction> = {
   [SideFunction.admittance]: {
     module: 'AdmittanceFactory',
     isListed: isRunning(ActivityEnum.NEW_Activity_Admittance),
-    tip: () => redDots.has('ADMITTANCE_TIP_ID'),
+    hasTip: () => redDots.has('ADMITTANCE_TIP_ID'),
   },
   [SideFunction.oneGift]: { module: 'OneGiftFactory', isListed: () => oneGift.canShowMenu() && openRecharge() },
   [SideFunction.loginGift]: {
     module: 'MoreLoginFactory',
-    isListed: () => !isGuided(GuideBranch.firstPlay) && moreLogin.canShowMenu(),
+    isListed: () => !isInTutorial(TutorBranch.firstPlay) && moreLogin.canShowMenu(),
     nextGift: moreLogin.nextGift,
-    tip: () => redDots.has('LOGINGIFT_TIP_ID'),
+    hasTip: () => redDots.has('LOGINGIFT_TIP_ID'),
   },
   [SideFunction.specialGift]: {
     module: 'SpecialGiftFactory',
-    isListed: () => !isGuided(GuideBranch.firstPlay) && specialGift.canShowMenu() && openRecharge(),
-    tip: specialGift.isWaiting,
+    isListed: () => !isInTutorial(TutorBranch.firstPlay) && specialGift.canShowMenu() && openRecharge(),
+    hasTip: specialGift.canClaim,
     nextGift: specialGift.nextGift,
   },
 };
@@ -157,12 +160,12 @@ export const FCollection = {
   ],
 
   getOpenlv(id: number): number {
-    const level = functions[id]?.level;
-    return level ? userInfo[level] : 0;
+    const field = functions[id]?.levelField;
+    return field ? userInfo[field] : 0;
   },
   isFunOpen: (id: number): boolean => userInfo.level >= FCollection.getOpenlv(id),
   moduleOf: (id: number): ModuleName | undefined => functions[id]?.module,
-  hasTip: (id: number): boolean => functions[id]?.tip?.() ?? false,
+  hasTip: (id: number): boolean => functions[id]?.hasTip?.() ?? false,
   nextGift: (id: number) => functions[id]?.nextGift?.(),
 
   getMenuList: (): number[] => FCollection.MENU_FUNCTION_ARRAY.filter(isListed),

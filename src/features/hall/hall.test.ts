@@ -23,7 +23,7 @@ beforeEach(async () => {
 
 const tell: TestClient['tell'] = (command, fields) => client.tell(command, fields);
 
-const page = () => find('SceneFrame')[0].child('')!.children as import('../../common').BaseScenePanel[];
+const page = () => find('SceneFrame')[0].findChild('')!.children as import('../../common').BaseScenePanel[];
 const shownTypes = () => page().map(({ type }) => type);
 
 test('a page follows a swipe after 60 pixels, turns after a quarter of the screen and skips locked pages', async () => {

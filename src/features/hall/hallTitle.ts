@@ -1,4 +1,4 @@
-import { CurrencyNumGrid, counters, experienceText, openRecharge, progressBar, setComponentRed } from '../../common';
+import { CurrencyNumGrid, currencyCounters, experienceText, openRecharge, progressBar, setComponentRed } from '../../common';
 import { box, button, label, Node, picture } from '../../engine';
 import { app } from '../../framework';
 import type { UserInfo } from '../../model';
@@ -42,8 +42,8 @@ export class HallTitle extends Node {
   constructor() {
     super(null, { width: app.StageWidth, height: 120 });
     this.progressBar.textSize = 18;
-    counters.gold = this.goldGrid.icon;
-    counters.diamond = this.diamondGrid.icon;
+    currencyCounters.gold = this.goldGrid.icon;
+    currencyCounters.diamond = this.diamondGrid.icon;
   }
 
   private counter(currency: 'gold' | 'diamond', x: number, width: number): CurrencyNumGrid {

@@ -2,9 +2,9 @@ import { HallCollection, MusicPlayer, TutorEffect } from '../../common';
 import { box, ease, label, movie, Node, picture, row, stage, timers, tween } from '../../engine';
 import { app } from '../../framework';
 import { userInfo } from '../../model';
-import { AppConfig, isGuided } from '../../tables';
+import { AppConfig, isInTutorial } from '../../tables';
 
-const wide = 170;
+const selectedWidth = 170;
 const gap = 3;
 /** How far the chosen button rises above the bar. */
 const rise = 10;
@@ -61,8 +61,8 @@ export class HallBtnElement extends Node {
 
   set selectIndex(position: number) {
     const isSelected = position === this.index;
-    const narrow = (app.StageWidth - wide) / (HallCollection.Main_Fun_Arr.length - 1) - gap;
-    this.width = isSelected ? wide : narrow;
+    const narrow = (app.StageWidth - selectedWidth) / (HallCollection.Main_Fun_Arr.length - 1) - gap;
+    this.width = isSelected ? selectedWidth : narrow;
     this.words.visible = this.iconAni.visible = isSelected;
     this.icon.visible = !isSelected;
     if (isSelected) this.iconAni.play();
@@ -97,7 +97,7 @@ export class HallBtnElement extends Node {
     if (this.type !== HallCollection.Function_Hall_Fight) return;
     timers.clear(this, this.guide);
     if (this.pointAni) this.pointAni.show = false;
-    if (!isGuided() && userInfo.rank <= lastGuidedRank && !this.isSelected) timers.once(pointerDelay, this, this.guide);
+    if (!isInTutorial() && userInfo.rank <= lastGuidedRank && !this.isSelected) timers.once(pointerDelay, this, this.guide);
   }
 
   private guide(): void {
@@ -121,7 +121,7 @@ export class HallTool extends Node {
   readonly selectBg = picture(this, {
     src: 'hall/halltoolselectbg.jpg',
     slice: '30,27,30,27',
-    width: wide,
+    width: selectedWidth,
     height: AppConfig.BH + rise,
     y: -rise,
     touchable: false,

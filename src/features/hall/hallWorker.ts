@@ -17,7 +17,7 @@ import { app, factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { latest, onReply, replyType, runState, send, sock, userInfo, type WatchedField } from '../../model';
 import { Currency, FightTypeEnum, noBattle, type Reply, RoomType, startingLives } from '../../protocol';
-import { AppConfig, isGuided } from '../../tables';
+import { AppConfig, isInTutorial } from '../../tables';
 import { fightEnds } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
 import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
@@ -65,12 +65,12 @@ export class HallGraphWorker extends GraphWorker {
     this.dispatchAction('.hall.start');
     scene.dispatchAction('.hall.start');
     const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? noBattle) !== noBattle;
-    if (isGuided() || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
+    if (isInTutorial() || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
     else if (isRejoining) this.isBusy = this.owesNotices = true;
     else this.showNotices();
     factories.get('AnnounceFactory').startFactory();
-    StatisManager.reach('enterGame');
-    StatisManager.reach('buryingOnline');
+    StatisManager.reportMilestone('enterGame');
+    StatisManager.reportMilestone('buryingOnline');
     runState.login_time = clock.now();
     if (offersRecording()) factories.get('RecordFactory').startFactory();
     if (runState.auth_data) factories.get('SDKFactory').dispatchAction('.sdksdkVerificationBack', runState.auth_data);
@@ -85,26 +85,26 @@ export class HallGraphWorker extends GraphWorker {
 
   /** Logging in again fetches the account as the battle has left it. */
   private reconnect(): void {
-    if (isGuided()) return;
+    if (isInTutorial()) return;
     sock.reconnect();
   }
 
   private showFightResult(): void {
-    if (isGuided()) send('USER_CHEST_LIST');
+    if (isInTutorial()) send('USER_CHEST_LIST');
     const result = latest('CROSS_PVP_RESULT');
     const isNew = result !== this.celebrated;
     this.celebrated = result;
-    this.fly(isNew && result ? wonIn(result) : []);
+    this.flyRewards(isNew && result ? wonIn(result) : []);
   }
 
   private showPveFightResult(): void {
     const hasKeys = (this.takeChange('keynum') ?? 0) > 0;
     this.celebrated = latest('CROSS_PVP_RESULT');
-    this.fly(hasKeys ? ['key'] : []);
+    this.flyRewards(hasKeys ? ['key'] : []);
   }
 
   /** All rewards fly at once. When they have arrived, or if there are none, the rank check follows. */
-  private fly(kinds: CurrencyKind[]): void {
+  private flyRewards(kinds: CurrencyKind[]): void {
     this.isBusy = true;
     const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
     const done = () => this.checkRank();
@@ -139,7 +139,7 @@ export class HallGraphWorker extends GraphWorker {
     }
     this.isBusy = true;
     new UserLevelUpPanel(() => this.checkLogin()).setInfo(userInfo.level);
-    StatisManager.reach('levelUp');
+    StatisManager.reportMilestone('levelUp');
   }
 
   private checkLogin(): void {
@@ -168,11 +168,11 @@ export class HallGraphWorker extends GraphWorker {
   }
 
   private openDiceChest(opened: Reply<'DICE_CHEST_OPEN_INFO'>): void {
-    chestReveals.show(opened, () => this.dispatchAction(isGuided() ? '.tutor.next' : '.check.get.new.dice'));
+    chestReveals.show(opened, () => this.dispatchAction(isInTutorial() ? '.tutor.next' : '.check.get.new.dice'));
   }
 
   private recharge(reply: RechargeReply): void {
-    RechargeManager.settle();
+    RechargeManager.pauseOrders();
     if (reply.status !== 0) showAlert(reply.message);
     else if (AppConfig.isApp) this.appPay(reply);
     else hostPage.paystart?.(AppConfig.CHANNEL, reply);

@@ -1,6 +1,6 @@
 import { type Asset, ease, label, picture, tween } from '../../engine';
 import { ColorEnum, DataBase, t } from '../../tables';
-import { CelebrationPanel, heart, lightAtlas } from './celebration';
+import { badgeCenter, CelebrationPanel, lightAtlas } from './celebration';
 
 const middle = { align: 'center', valign: 'middle' } as const;
 
@@ -17,15 +17,15 @@ export class UserLevelUpPanel extends CelebrationPanel {
   protected show(): void {
     const { content, level } = this;
     const row = DataBase.getElementById('level', level);
-    const news = row?.open ? row.describe.split('#').filter(Boolean) : [];
+    const unlocked = row?.open ? row.describe.split('#').filter(Boolean) : [];
     // With nothing below it, the badge stands in the middle.
-    const y = heart.y + (news.length ? 0 : 170);
+    const y = badgeCenter.y + (unlocked.length ? 0 : 170);
     this.addLight().y = y;
     this.addTitle(t('等级提升'));
     const size = 340;
     const badge = picture(content, {
       src: 'hall/levelbg_b.png',
-      x: heart.x - size / 2,
+      x: badgeCenter.x - size / 2,
       y: y - size / 2,
       width: size,
       height: size,
@@ -34,7 +34,7 @@ export class UserLevelUpPanel extends CelebrationPanel {
     badge.origin.set(size / 2, size / 2);
     tween(badge).from({ scale: 0.3 }, 450, ease.backOut);
     this.addConfirm();
-    if (news.length)
+    if (unlocked.length)
       label(content, {
         ...middle,
         text: t('新功能开启'),
@@ -43,7 +43,7 @@ export class UserLevelUpPanel extends CelebrationPanel {
         y: 660,
         width: 720,
       });
-    news.forEach((text, i) => {
+    unlocked.forEach((text, i) => {
       const plate = picture(content, { src: 'library/substrate.png', centerX: 0, y: 720 + i * 84 });
       label(plate, { ...middle, text, look: 'heading', size: 35, x: 20, width: 520, height: 70, overflow: 'shrink' });
     });

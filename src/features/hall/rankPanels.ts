@@ -2,7 +2,7 @@ import { circleCoolDown, PackageGrid } from '../../common';
 import { type Asset, column, ease, label, type Movie, movie, Node, type Picture, picture, tween } from '../../engine';
 import { Currency } from '../../protocol';
 import { AppConfig, type ArticleEntity, ColorEnum, DataBase, type RankVo, t } from '../../tables';
-import { CelebrationPanel, heart, lightAtlas } from './celebration';
+import { badgeCenter, CelebrationPanel, lightAtlas } from './celebration';
 
 /** What a ranked battle paid before, and how much more or less it pays now. */
 export class RankAwardElement extends Node {
@@ -26,7 +26,7 @@ abstract class RankPanel extends CelebrationPanel {
   private before: RankVo | undefined;
   private ringBar: Picture | undefined;
   private hiddenPart = 0;
-  private readonly badge = new Node(null, { ...heart, width: 0, height: 0 });
+  private readonly badge = new Node(null, { ...badgeCenter, width: 0, height: 0 });
 
   setInfo(rank: number): void {
     this.now = DataBase.getElementById('rank', rank);
@@ -57,7 +57,7 @@ abstract class RankPanel extends CelebrationPanel {
     const icon = picture(badge, { src: before?.iconUrl, width: 260, height: 260, x: -130, y: -130, fit: 'grow' });
     const name = label(content, { text: before?.name, look: 'title', size: 46, y: 600, width: 720, align: 'center' });
     const change = movie(content, {
-      ...heart,
+      ...badgeCenter,
       atlas: `${AppConfig.RES_URL}effect/${kind.atlas}.atlas`,
       interval: 100,
       playing: false,
@@ -65,8 +65,8 @@ abstract class RankPanel extends CelebrationPanel {
       anchorY: 0.5,
       visible: false,
     });
-    const news = this.addNews();
-    shine.visible = news.visible = false;
+    const rewards = this.addRewards();
+    shine.visible = rewards.visible = false;
 
     const isRise = kind.from < 0;
     this.ringBar = bar;
@@ -78,7 +78,7 @@ abstract class RankPanel extends CelebrationPanel {
         this.changeBadge(change, () => {
           icon.src = now?.iconUrl ?? '';
           name.text = now?.name ?? '';
-          badge.visible = name.visible = shine.visible = news.visible = true;
+          badge.visible = name.visible = shine.visible = rewards.visible = true;
           badge.scale.set(0.5);
           tween(badge).to({ scale: 1 }, 300, ease.backOut);
         });
@@ -105,13 +105,13 @@ abstract class RankPanel extends CelebrationPanel {
 
   protected centered(file: string): Picture {
     const part = picture(this.content, { src: AppConfig.BG_URL + file });
-    part.position.set(heart.x - part.width / 2, heart.y - part.height / 2);
+    part.position.set(badgeCenter.x - part.width / 2, badgeCenter.y - part.height / 2);
     return part;
   }
 
-  private addNews(): Node {
-    const news = new Node(this.content, { width: 720, height: this.content.height });
-    const plate = picture(news, {
+  private addRewards(): Node {
+    const rewards = new Node(this.content, { width: 720, height: this.content.height });
+    const plate = picture(rewards, {
       src: 'scene/league_bg.png',
       slice: '20,20,20,20',
       centerX: 0,
@@ -126,8 +126,8 @@ abstract class RankPanel extends CelebrationPanel {
       const [before, now] = [this.before, this.now].map((rank) => rank?.rewardList.find((item) => item.id === id));
       if (before && now) new RankAwardElement(rows, before, now);
     }
-    this.addConfirm(news);
-    return news;
+    this.addConfirm(rewards);
+    return rewards;
   }
 }
 

@@ -16,8 +16,8 @@ export class DicePackGraphWorker extends GraphWorker<HallLeft> {
     });
     this.on('.check.get.new.dice', () => this.showDiceGift());
     onReply(this, 'RECHARGE_STATIS', ({ monthcard, totalrecharge }) => {
-      if (monthcard === 1) StatisManager.reach('firstDayMonth');
-      if (totalrecharge === 1) StatisManager.reach('firstDayRecharge');
+      if (monthcard === 1) StatisManager.reportMilestone('firstDayMonth');
+      if (totalrecharge === 1) StatisManager.reportMilestone('firstDayRecharge');
     });
   }
 

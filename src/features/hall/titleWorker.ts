@@ -28,8 +28,8 @@ export class HallTitleGraphWorker extends GraphWorker<HallTitle> {
       DotEnum.addDot(DotEnum.USER_INFO);
       this.showRoleInfo(redDots.has('Level_Award_Tip') && !redDots.has('PHOTO_TIP') ? levelTab : 0);
     });
-    title.goldGrid.on('tap', () => this.buy(ShopEnum.GOLD_SHOP));
-    title.diamondGrid.on('tap', () => openRecharge() && this.buy(ShopEnum.RECHARGE_DIAMOND));
+    title.goldGrid.on('tap', () => this.goToShop(ShopEnum.GOLD_SHOP));
+    title.diamondGrid.on('tap', () => openRecharge() && this.goToShop(ShopEnum.RECHARGE_DIAMOND));
     title.btnMenu.on('tap', (touch: Touch) => {
       touch.stop();
       MusicPlayer.playSound('btnclick');
@@ -50,7 +50,7 @@ export class HallTitleGraphWorker extends GraphWorker<HallTitle> {
     factories.get('UserFactory').startFactory(tab);
   }
 
-  private buy(section: number): void {
+  private goToShop(section: number): void {
     MusicPlayer.playSound('click');
     gotoRecharge(section);
   }

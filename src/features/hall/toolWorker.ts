@@ -2,7 +2,7 @@ import { addMsg, HallCollection, ShopEnum } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, onTick, send } from '../../model';
 import { BubbleType, type CommandName } from '../../protocol';
-import { AppConfig, DataBase, GuideBranch, isGuided, t } from '../../tables';
+import { AppConfig, DataBase, isInTutorial, TutorBranch, t } from '../../tables';
 import { bubbles } from './bubbles';
 import type { HallTool } from './hallTool';
 
@@ -36,7 +36,7 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
       this.showBubble();
     });
     onTick(this, 'BUBBLE_LIST', () => this.showBubble());
-    for (const button of tool.buttons) button.on('.scene.function.select', (position: number) => this.tapped(position));
+    for (const button of tool.buttons) button.on('.scene.function.select', (position: number) => this.onTap(position));
   }
 
   private startup(): void {
@@ -60,9 +60,9 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
   }
 
   /** Selects the shop or union page, and a section of it. */
-  private visit(type: number, action: '.go.to.shop' | '.go.to.union', place: number): void {
+  private visit(type: number, action: '.go.to.shop' | '.go.to.union', section: number): void {
     if (!HallCollection.Main_Fun_Arr.includes(type)) return;
-    factories.get('SceneFactory').dispatchAction(action, place);
+    factories.get('SceneFactory').dispatchAction(action, section);
     this.directSelect(type, true);
   }
 
@@ -75,7 +75,7 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
     this.base.selectIndex(position, slide);
   }
 
-  private tapped(position: number): void {
+  private onTap(position: number): void {
     const type = HallCollection.Main_Fun_Arr[position];
     if (!isAllowedByGuide()) return;
     if (!HallCollection.isOpen(type)) {
@@ -111,9 +111,9 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
   }
 }
 
-/** While the guide leads, only the button that it points at works. */
+/** During the tutorial, only the button that it points at works. */
 function isAllowedByGuide(): boolean {
-  if (!isGuided(GuideBranch.firstPlay)) return true;
+  if (!isInTutorial(TutorBranch.firstPlay)) return true;
   const step = DataBase.getElementById('tutor', AppConfig.TUTOR_STEP);
   return step?.worker === 'HallToolGraphWorker' && step.element.includes('hbox');
 }

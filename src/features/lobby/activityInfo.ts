@@ -1,9 +1,9 @@
-import { copyFields, countDown, holding, keep, type Timed, userInfo } from '../../model';
+import { bindReplies, copyFields, countDown, messageModel, type Timed, userInfo } from '../../model';
 import { FullFirePhase, ModeState, type Reply, RoyalePhase } from '../../protocol';
 import { ActiveType, activeModes, activeOrder } from './modes';
 
 /** Which modes are open to the player, and until when. */
-export class ActivityInfo extends holding('Activitymain') implements Timed {
+export class ActivityInfo extends messageModel('Activitymain') implements Timed {
   openList: ActiveType[] = [];
   unopenList: ActiveType[] = [];
 
@@ -15,7 +15,7 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
   }
 
   getUnlockLv(type: ActiveType): number {
-    return this.read(activeModes[type].level);
+    return this.read(activeModes[type].levelField);
   }
 
   getUnlock(type: ActiveType): boolean {
@@ -24,28 +24,31 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
 
   /** A `ModeState`. Full fire counts as open while it pays out. */
   getOpen(type: ActiveType): number {
-    const open = this.read(activeModes[type].open);
+    const open = this.read(activeModes[type].openField);
     return type === ActiveType.fullFire && open === FullFirePhase.payingOut ? ModeState.open : open;
   }
 
   /** Whole seconds until the mode opens or closes. */
   getTime(type: ActiveType): number {
-    const { time } = activeModes[type];
-    return time ? Math.max(0, Math.floor(this.read(time) / 1000)) : 0;
+    const { timeField } = activeModes[type];
+    return timeField ? Math.max(0, Math.floor(this.read(timeField) / 1000)) : 0;
   }
 
   /** Whether the time of a mode has run out, so that the info is out of date. The boss has phases without a time. */
   get isOutdated(): boolean {
     return activeOrder.some((type) => {
-      const { time, open } = activeModes[type];
-      if (!time || type === ActiveType.worldBoss) return false;
+      const { timeField, openField } = activeModes[type];
+      if (!timeField || type === ActiveType.worldBoss) return false;
       if (type === ActiveType.royale && this.newfightstate === RoyalePhase.running) return false;
-      return this.read(time) <= 0 && this.read(open) <= (type === ActiveType.fullFire ? FullFirePhase.payingOut : ModeState.open);
+      return (
+        this.read(timeField) <= 0 &&
+        this.read(openField) <= (type === ActiveType.fullFire ? FullFirePhase.payingOut : ModeState.open)
+      );
     });
   }
 
   refreshTime(seconds: number): boolean {
-    const times = activeOrder.flatMap((type) => activeModes[type].time ?? []);
+    const times = activeOrder.flatMap((type) => activeModes[type].timeField ?? []);
     return countDown(this as unknown as Record<string, number>, [...times, 'bloodyovertime'], seconds);
   }
 
@@ -61,4 +64,4 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
   };
 }
 
-export const activityInfo = keep(new ActivityInfo(), { ACTIVE_INFO: (info, reply) => info.setInfo(reply) });
+export const activityInfo = bindReplies(new ActivityInfo(), { ACTIVE_INFO: (info, reply) => info.setInfo(reply) });

@@ -5,8 +5,8 @@ import {
   currencyEnough,
   DiceChoiceIcon,
   gotoRecharge,
-  hear,
   norTabs,
+  onAccepted,
   paper,
   StageClosePanel,
 } from '../../common';
@@ -14,9 +14,9 @@ import { type Asset, button, label, list, markup, Node, type Row } from '../../e
 import { by, type DiceEntity, diceList, latest, send } from '../../model';
 import { Quality } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
-import { posterOf } from './blocks';
-import { ModePanel } from './frame';
+import { addPoster } from './blocks';
 import { ModeModule } from './modeModule';
+import { ModePanel } from './modePanel';
 import { ActiveType } from './modes';
 import { ModeGraphWorker } from './modeWorker';
 
@@ -52,10 +52,10 @@ class DieCell extends Node implements Row<DiceEntity | undefined> {
 
 /** Picks the fifteen dice for the duel; a tap adds a die to the pool or takes it out. */
 export class BanDiceSelectPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 76, across: 24, down: 110 });
+  private readonly ground = paper(this, { y: 76, insetX: 24, insetY: 110 });
   private readonly countTxt = markup(this.ground, { ...caption, y: 14 });
   private readonly pool = list<DiceEntity | undefined>(this.ground, {
-    ...this.table(52, 348),
+    ...this.listPlace(52, 348),
     row: (parent) => new DieCell(parent),
   });
   private readonly tabs = norTabs(this.ground, {
@@ -67,7 +67,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     size: 20,
   });
   private readonly owned = list<DiceEntity>(this.ground, {
-    ...this.table(514, 390),
+    ...this.listPlace(514, 390),
     row: (parent) => new DieCell(parent, ({ diceid }) => this.chosen.includes(diceid)),
   });
   private readonly btnEnter;
@@ -99,7 +99,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     this.refresh();
   }
 
-  private table(y: number, height: number) {
+  private listPlace(y: number, height: number) {
     return { x: 18, y, width: columns * 114 + 20, height, columns, spaceX: 5 };
   }
 
@@ -130,14 +130,14 @@ export class BanDiceSelectPanel extends StageClosePanel {
 
 class BanPanel extends ModePanel {
   private readonly foot = new Node(this.main, { width: this.width, height: 80 });
-  private readonly entry = { look: 'yellow', width: 260, centerX: 0, visible: false } as const;
-  readonly btnStart = button(this.foot, { ...this.entry, text: t('游戏开始') });
-  readonly btnSign = costButton(this.foot, { ...this.entry, text: t('报名'), currency: 'diamond' });
+  private readonly buttonOptions = { look: 'yellow', width: 260, centerX: 0, visible: false } as const;
+  readonly btnStart = button(this.foot, { ...this.buttonOptions, text: t('游戏开始') });
+  readonly btnSign = costButton(this.foot, { ...this.buttonOptions, text: t('报名'), currency: 'diamond' });
 
   constructor() {
     super(t('针锋对决'), ActiveType.ban);
     this.setInfo(false, usualPrice);
-    this.stack([posterOf(this.main, banner()), this.foot], false);
+    this.stack([addPoster(this.main, banner()), this.foot], false);
   }
 
   setInfo(hasTicket: boolean, price: number): void {
@@ -154,12 +154,12 @@ class BanGraphWorker extends ModeGraphWorker<BanPanel> {
     super('BanGraphWorker', panel, ActiveType.ban);
     // If the dice are refused after the ticket was paid, the ticket must not be offered again.
     const onRefused = () => this.ask();
-    hear(this, 'ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices(), { onRefused });
+    onAccepted(this, 'ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices(), { onRefused });
     const entered = () => {
       this.ask();
       this.match();
     };
-    hear(this, 'ACTIVITY_BANFIGHT_CHIOCEDICE', entered, { onRefused });
+    onAccepted(this, 'ACTIVITY_BANFIGHT_CHIOCEDICE', entered, { onRefused });
     panel.btnStart.on('tap', () => this.startGame());
     panel.btnSign.on('tap', () => (diceList.diceList.length < poolSize ? addMsg(t('骰子数量不足')) : this.startGame()));
   }

@@ -58,7 +58,7 @@ export class Strip extends Node {
 }
 
 /** The poster of a mode without rewards and rankings. */
-export const posterOf = (parent: Node, src: string) =>
+export const addPoster = (parent: Node, src: string) =>
   picture(parent, { src, width: blockWidth, height: 560, centerX: 0, touchable: false });
 
 /** Marks the text of a board as a countdown. */

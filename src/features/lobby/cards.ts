@@ -1,4 +1,4 @@
-import { durationInWords, rich, setComponentRed } from '../../common';
+import { durationInWords, richText, setComponentRed } from '../../common';
 import { button, type Label, label, markup, Node, Picture, picture, type Touch } from '../../engine';
 import { BossPhase, MirrorTicket, ModeState, RoyalePhase } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
@@ -21,7 +21,7 @@ export class ActiveGrid extends Node {
   protected readonly bg: Picture;
   private readonly shade: Picture;
   private readonly countTxt = markup(this, { look: 'amount', x: 24, y: 195, width: 320, height: 42, valign: 'middle' });
-  private readonly lockStrip = this.strip('red_buttom');
+  private readonly lockStrip = this.addStrip('red_buttom');
   private readonly lockTxt = label(this.lockStrip, { ...stripText, x: 56, width: 234 });
 
   constructor(
@@ -43,7 +43,7 @@ export class ActiveGrid extends Node {
   }
 
   /** A strip at the lower right, for the lock, a ticket or a run's record. */
-  protected strip(color: string): Picture {
+  protected addStrip(color: string): Picture {
     const place = { x: 344, y: 195, width: 300, height: 42, visible: false };
     return picture(this, { src: `active/${color}.png`, slice: '14,14,14,14', ...place });
   }
@@ -65,12 +65,12 @@ export class ActiveGrid extends Node {
 
   showTime(): void {
     const isOpen = info.getOpen(this.type) === ModeState.open;
-    this.count(isOpen ? '距离活动结束' : '距离活动开启', isOpen ? red : green);
+    this.showCountdown(isOpen ? '距离活动结束' : '距离活动开启', isOpen ? red : green);
   }
 
-  protected count(key: string, color: string): void {
+  protected showCountdown(key: string, color: string): void {
     const isComing = info.getOpen(this.type) === ModeState.coming;
-    this.countTxt.text = key && rich(key, durationInWords(info.getTime(this.type)), isComing ? closedColor : color);
+    this.countTxt.text = key && richText(key, durationInWords(info.getTime(this.type)), isComing ? closedColor : color);
   }
 
   showTip(isRed: boolean): void {
@@ -80,7 +80,7 @@ export class ActiveGrid extends Node {
 
 /** Shows the price of a run or, once it is paid, how the run goes. */
 class ArenaGrid extends ActiveGrid {
-  private readonly record = this.strip('blue_bottom');
+  private readonly record = this.addStrip('blue_bottom');
   private readonly lines = [t('入场费'), '', ''].map((text, i) =>
     label(this.record, { ...stripText, text, x: [20, 24, 160][i], width: 130 }),
   );
@@ -104,7 +104,7 @@ class ArenaGrid extends ActiveGrid {
 }
 
 class MirrorGrid extends ActiveGrid {
-  private readonly ticket = this.strip('green_bottom');
+  private readonly ticket = this.addStrip('green_bottom');
 
   constructor(...args: ConstructorParameters<typeof ActiveGrid>) {
     super(...args);
@@ -128,7 +128,7 @@ const royalePhases: Phases = {
 
 class RoyaleGrid extends ActiveGrid {
   override showTime(): void {
-    this.count(...(royalePhases[info.newfightstate] ?? ['距离报名开始时间', green]));
+    this.showCountdown(...(royalePhases[info.newfightstate] ?? ['距离报名开始时间', green]));
   }
 }
 
@@ -157,10 +157,10 @@ class WorldBossGrid extends ActiveGrid {
     width: 248,
     height: 76,
   });
-  private readonly nameTxt = this.line(8, 'paperTitle', 26);
-  private readonly stateTxt = this.line(40, 'paper', 22);
+  private readonly nameTxt = this.addLine(8, 'paperTitle', 26);
+  private readonly stateTxt = this.addLine(40, 'paper', 22);
 
-  private line(y: number, look: 'paper' | 'paperTitle', size: number): Label {
+  private addLine(y: number, look: 'paper' | 'paperTitle', size: number): Label {
     return label(this.box, { look, size, x: 10, y, width: 228, height: 30, align: 'center', overflow: 'shrink' });
   }
 
@@ -177,8 +177,8 @@ class WorldBossGrid extends ActiveGrid {
   }
 
   override showTime(): void {
-    if (info.getOpen(this.type) === ModeState.coming) this.count('距离活动开启', green);
-    else this.count(...(bossPhases[info.worldopenstate] ?? ['', green]));
+    if (info.getOpen(this.type) === ModeState.coming) this.showCountdown('距离活动开启', green);
+    else this.showCountdown(...(bossPhases[info.worldopenstate] ?? ['', green]));
   }
 }
 

@@ -2,14 +2,14 @@ import {
   Alert,
   addMsg,
   EffectDirectMove,
-  hear,
   InfoMode,
-  isTaken,
+  isPlaceTaken,
   LeaderBoard,
   MusicPlayer,
+  onAccepted,
   openRecharge,
   progressBar,
-  rich,
+  richText,
   showAlert,
   showDiceChest,
   showDiceInfo,
@@ -20,12 +20,12 @@ import {
 import type { Step } from '../../common/eventWindow';
 import { button, label, Node } from '../../engine';
 import { factories } from '../../framework';
-import { diceList, holding, keep, send, userInfo } from '../../model';
+import { bindReplies, diceList, messageModel, send, userInfo } from '../../model';
 import { type Message, RewardState } from '../../protocol';
 import { DataBase, t } from '../../tables';
 import { addClock, blockWidth, centred, LadderSection } from './blocks';
-import { ModePanel } from './frame';
 import { ModeModule } from './modeModule';
+import { ModePanel } from './modePanel';
 import { ActiveType } from './modes';
 import { ModeGraphWorker } from './modeWorker';
 import { LoopVictoryRankPanel } from './rankings/modeRankings';
@@ -35,16 +35,16 @@ const help = [
   '2.活动每周都会重置，重置后，玩家胜场场数、活动奖励、魔力特权和排行榜一并重置。',
 ];
 
-class LoopInfo extends holding('LoopsecctionMain') {}
-const loopInfo = keep(new LoopInfo(), { LOOP_INFO: 'whole' }, ['countdown']);
+class LoopInfo extends messageModel('LoopsecctionMain') {}
+const loopInfo = bindReplies(new LoopInfo(), { LOOP_INFO: 'whole' }, ['countdown']);
 
 const passSize = 100;
 
 class LoopPanel extends ModePanel {
-  readonly btnHelp = this.sign('library/btn_help.png', 'btnHelp');
+  readonly btnHelp = this.addButton('library/btn_help.png', 'btnHelp');
   private readonly rewards = new LadderSection(this.main, {
     y: 124,
-    shape: { side: 95, interval: 205, beyond: 95 / 3 },
+    spacing: { side: 95, interval: 205, beyond: 95 / 3 },
     reward: { size: 80, shakes: true, shines: true },
     extra: { size: 84, shakes: true, shines: true, grounds: { plain: 'scene/unavailable.png', ready: 'scene/available.png' } },
   });
@@ -57,17 +57,17 @@ class LoopPanel extends ModePanel {
     width: passSize,
     height: passSize,
   });
-  private readonly glass = new Node(this.btnPass, {
+  private readonly clipArea = new Node(this.btnPass, {
     x: 12,
     y: 12,
     width: passSize - 24,
     height: passSize - 24,
     touchable: false,
   });
-  private readonly shine = new EffectDirectMove(this.glass, 'scene/chest_light.png', passSize);
+  private readonly shine = new EffectDirectMove(this.clipArea, 'scene/chest_light.png', passSize);
   private readonly wins = progressBar(this.rewards, { x: 150, y: 74, width: 380, height: 34 });
   readonly board = new LeaderBoard(this.main, { title: t('魔力圈圈排行'), width: blockWidth });
-  readonly btnRank = this.board.sign();
+  readonly btnRank = this.board.addTitleButton();
   readonly btnStart = button(this.main, { look: 'yellow', text: t('开始战斗'), width: 250, centerX: 0 });
 
   constructor() {
@@ -83,7 +83,7 @@ class LoopPanel extends ModePanel {
       ...centred,
       overflow: 'shrink',
     });
-    this.glass.clip = true;
+    this.clipArea.clip = true;
     this.stack([this.rewards, this.board, this.btnStart]);
   }
 
@@ -91,10 +91,12 @@ class LoopPanel extends ModePanel {
     const { rewardlist, ranklist, winnum, isloopvip, isopen } = loopInfo;
     this.btnStart.disabled = isopen === 0;
     this.btnPass.skin = `active/loop_pass_${isloopvip ? 1 : 0}.png`;
-    this.glass.visible = !isloopvip;
+    this.clipArea.visible = !isloopvip;
     if (isloopvip) this.shine.stopEffect();
     else this.shine.playEffect();
-    this.board.setInfo(ranklist.filter(isTaken).map((row) => ({ ...row, place: row.looprank, value: t('x胜场', [row.winnum]) })));
+    this.board.setInfo(
+      ranklist.filter(isPlaceTaken).map((row) => ({ ...row, place: row.looprank, value: t('x胜场', [row.winnum]) })),
+    );
     const steps = rewardlist.map(({ round, articlelist, viparticlelist }) => ({
       needed: round,
       item: articlelist,
@@ -108,7 +110,7 @@ class LoopPanel extends ModePanel {
   }
 
   setTime(): void {
-    this.rewards.title = rich('离本期结束还有', timeLeft(loopInfo.countdown));
+    this.rewards.title = richText('离本期结束还有', timeLeft(loopInfo.countdown));
   }
 }
 
@@ -128,7 +130,7 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
   constructor(panel: LoopPanel) {
     super('LoopGraphWorker', panel, ActiveType.loop);
     this.onClaim('LOOP_REWARD', 'LOOP_VIP_REWARD');
-    hear(this, 'LOOP_RANK_INFO', (reply) => new LoopVictoryRankPanel(reply).openAlone());
+    onAccepted(this, 'LOOP_RANK_INFO', (reply) => new LoopVictoryRankPanel(reply).openAlone());
     this.onCountdown(
       () => loopInfo.countdown <= 0,
       () => panel.setTime(),

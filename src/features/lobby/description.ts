@@ -5,7 +5,7 @@ import { ActiveType } from './modes';
 
 type Row = readonly [icon: string, title: string, text: string];
 
-const fair = 'royale_description3';
+const fairIcon = 'royale_description3';
 const sameCrits: Row = ['des_icon_2', '固定暴击伤害', '在竞技场中，骰子的暴击伤害固定为500%'];
 
 /** The rules of each mode. */
@@ -14,7 +14,7 @@ const descriptions: Record<ActiveType, { title: string; rows: readonly Row[] }> 
     title: '随机竞技场说明',
     rows: [
       ['des_icon_0', '3次机会', '在竞技场中，累计失败三次将无法再进行挑战。胜利的次数越多获得的奖励也就越多'],
-      [fair, '公平竞技', '在竞技场中，可选择未拥有的骰子对战，对战中所有骰子等级固定为7级'],
+      [fairIcon, '公平竞技', '在竞技场中，可选择未拥有的骰子对战，对战中所有骰子等级固定为7级'],
       sameCrits,
     ],
   },
@@ -22,7 +22,7 @@ const descriptions: Record<ActiveType, { title: string; rows: readonly Row[] }> 
     title: '镜像模式说明',
     rows: [
       ['des_icon_3', '相同的骰组', '在镜像模式中，对战双方使用的骰子是随机获得的相同骰组'],
-      [fair, '公平竞技', '在镜像模式中，可使用未拥有的骰子对战，对战中所有骰子等级固定为7级'],
+      [fairIcon, '公平竞技', '在镜像模式中，可使用未拥有的骰子对战，对战中所有骰子等级固定为7级'],
       sameCrits,
     ],
   },
@@ -52,7 +52,7 @@ const descriptions: Record<ActiveType, { title: string; rows: readonly Row[] }> 
         '各路强者，都会汇集到一起进行战斗，但冠军只有一个，参赛人数必须在100至2000之间。如果参赛人数不足100，则这次竞赛无法开启。',
       ],
       [
-        fair,
+        fairIcon,
         '公平竞技',
         '该模式中，对阵双方都会使用系统配置好的相同经典骰组进行对战，骰子等级视玩家已拥有的骰子等级而定，未拥有的骰子，则为初始等级。骰子等级上限为10级，超过则调整至10，不超过则等级不变',
       ],
@@ -148,7 +148,7 @@ export class DescriptionPanel extends StageClosePanel {
   constructor(type: ActiveType) {
     const { title, rows } = descriptions[type];
     super({ height: 830, closeType: CloseType.both, title: t(title) });
-    const ground = paper(this, { y: 70, across: 26, down: 100 });
+    const ground = paper(this, { y: 70, insetX: 26, insetY: 100 });
     const area = scroll(ground, { x: 12, y: 14, width, height: ground.height - 28 });
     const list = column(area.content, { space: 15 });
     for (const row of rows) new DescriptionElement(list, row);

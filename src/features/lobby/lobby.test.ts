@@ -303,7 +303,7 @@ describe('a royale', () => {
     [1000, 0],
     [3000, 1],
     [3000, 0, 2001],
-  ])('reminds the player to match while a call of %i ms lasts, but not during a lesson', async (time, atFirst, lesson = -1) => {
+  ])('calls the player to the next battle if there is time (%i ms), but not in a lesson', async (time, atFirst, lesson = -1) => {
     AppConfig.TUTOR_STEP = lesson;
     client.tell('ROYALE_PUSH_FIGHT_TIME', { time });
     await client.pass(600);
@@ -324,7 +324,7 @@ describe('a royale', () => {
     expect([sent.includes('ROYALE_WATCHING_INFO'), client.sees('观战功能  敬请期待！')]).toEqual([isOn, !isOn]);
   });
 
-  test('shows only the latest of its calls', async () => {
+  test('replaces an open call with the next one', async () => {
     const calls = ['SkipHintAlert', 'Alert', 'RoyaleCountAlert'];
     const seen = async (call: () => void) => {
       call();

@@ -25,7 +25,7 @@ export class ActivePanel extends BaseScenePanel {
   constructor(type: number) {
     super(type);
     addTitle(this, t('竞技模式'));
-    this.disposer(() => {
+    this.onDestroy(() => {
       for (const card of this.panelDic.values()) card.destroy();
     });
   }

@@ -14,7 +14,7 @@ import type { Node } from '../../engine';
 import { factories } from '../../framework';
 import { latest, onReconnection, onReply, onTick, redDots, refresh, runState, send } from '../../model';
 import { FightTypeEnum, ModeState, noBattle, type Reply, RoyalePhase } from '../../protocol';
-import { isGuided, t } from '../../tables';
+import { isInTutorial, t } from '../../tables';
 import { activityInfo } from './activityInfo';
 import { offerTicket } from './arena/buyAlert';
 import { DescriptionPanel } from './description';
@@ -27,7 +27,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   /** The mode whose screen lies over the list; 0 for none. */
   private type: ActiveType | 0 = 0;
   /** The alert that last called the player to a royale. */
-  private call: StageClosePanel | undefined;
+  private royaleAlert: StageClosePanel | undefined;
 
   constructor(page: ActivePanel) {
     super('ActiveGraphWorker', page);
@@ -111,28 +111,28 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   /** Players are not called away from a battle or a lesson, nor while they are already searching for a royale match. */
-  private get mayCall(): boolean {
-    return !runState.isFighting && !isGuided() && runState.searched_type !== FightTypeEnum.ROYALE_FIGHT;
+  private get canInterrupt(): boolean {
+    return !runState.isFighting && !isInTutorial() && runState.searched_type !== FightTypeEnum.ROYALE_FIGHT;
   }
 
   private checkOpen(state: number): void {
-    if (!this.mayCall) return;
+    if (!this.canInterrupt) return;
     const options = { closeType: CloseType.button, confirm: () => this.gotoRoyale() };
     if (state === RoyalePhase.signUp && !this.isInRoyale) {
       const closed = (isTicked: boolean) => isTicked && send('ROYALE_SKIP_HINT');
-      this.endCall();
-      this.call = showSkipAlert(t('万人吃鸡已经开启报名，赶紧去参加吧！'), { closed }, options);
+      this.closeRoyaleAlert();
+      this.royaleAlert = showSkipAlert(t('万人吃鸡已经开启报名，赶紧去参加吧！'), { closed }, options);
     } else if (state === RoyalePhase.running && this.isInRoyale) {
       addMsg(t('吃鸡模式已经开始，祝你好运哦！'));
     } else if (state === RoyalePhase.running) {
-      this.endCall();
-      this.call = showAlert(t('万人吃鸡已经开始，赶紧去匹配吧！'), { ...options, flag: Alert.SINGLE_CONFIRM });
+      this.closeRoyaleAlert();
+      this.royaleAlert = showAlert(t('万人吃鸡已经开始，赶紧去匹配吧！'), { ...options, flag: Alert.SINGLE_CONFIRM });
     }
   }
 
   /** Closes the previous call if it is still open: each new one replaces it. */
-  private endCall(): void {
-    this.call?.manager?.removePopUp(this.call, false);
+  private closeRoyaleAlert(): void {
+    this.royaleAlert?.manager?.removePopUp(this.royaleAlert, false);
   }
 
   private gotoRoyale(): void {
@@ -145,16 +145,16 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
-    if (!this.mayCall) return;
+    if (!this.canInterrupt) return;
     const match = () => {
       const matching = factories.get('MatchFactory');
       // Otherwise an open search for another mode would go on instead.
       matching.dispatchAction('.close.match.game');
       matching.startFactory(FightTypeEnum.ROYALE_FIGHT);
     };
-    this.endCall();
+    this.closeRoyaleAlert();
     const alert = new RoyaleCountAlert(match);
-    this.call = alert;
+    this.royaleAlert = alert;
     alert.openAlert();
     alert.setTime(time);
   }

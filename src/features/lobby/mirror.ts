@@ -1,13 +1,13 @@
-import { Alert, currencyEnough, hear, showAlert, showCurrencyEffect } from '../../common';
+import { Alert, currencyEnough, onAccepted, showAlert, showCurrencyEffect } from '../../common';
 import { type Asset, button, label, type Node, picture, row } from '../../engine';
 import { app } from '../../framework';
 import { latest, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { Currency } from '../../protocol';
 import { AppConfig, DataBase, parseRewards, t } from '../../tables';
-import { posterOf, Section } from './blocks';
-import { ModePanel } from './frame';
+import { addPoster, Section } from './blocks';
 import { ModeModule } from './modeModule';
+import { ModePanel } from './modePanel';
 import { ActiveType } from './modes';
 import { ModeGraphWorker } from './modeWorker';
 
@@ -15,7 +15,7 @@ type Info = Reply<'ACTIVE_MIRROR'>;
 
 const banner = () => `${AppConfig.BG_URL}mirror_banner.png`;
 /** The only ticket on sale here. */
-const normal = 0;
+const normalTicket = 0;
 
 /** A price or a reward with its name. */
 function addAmount(parent: Node, name: string, { id, num }: { id: number; num: number }): void {
@@ -32,7 +32,7 @@ class MirrorPanel extends ModePanel {
 
   constructor() {
     super(t('随机镜像匹配'), ActiveType.mirror);
-    this.stack([posterOf(this.main, banner()), this.terms], false);
+    this.stack([addPoster(this.main, banner()), this.terms], false);
   }
 
   setInfo({ type, type2, ticketdiamond, award, award2 }: Info): void {
@@ -56,7 +56,7 @@ class MirrorGraphWorker extends ModeGraphWorker<MirrorPanel> {
 
   constructor(panel: MirrorPanel) {
     super('MirrorGraphWorker', panel, ActiveType.mirror, { anyLogInCounts: true });
-    hear(this, 'ACTIVE_MIRROR_BUY', () => {
+    onAccepted(this, 'ACTIVE_MIRROR_BUY', () => {
       this.ask();
       this.match();
     });
@@ -74,7 +74,7 @@ class MirrorGraphWorker extends ModeGraphWorker<MirrorPanel> {
       this.match();
       return;
     }
-    const confirm = () => currencyEnough('diamond', ticketdiamond) && send('ACTIVE_MIRROR_BUY', { type: normal });
+    const confirm = () => currencyEnough('diamond', ticketdiamond) && send('ACTIVE_MIRROR_BUY', { type: normalTicket });
     showAlert(t('花费钻石进入镜像模式', [ticketdiamond]), { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 

@@ -1,18 +1,18 @@
 import {
+  type AcceptedOptions,
   afterClaim,
   claimOrExplain,
   currencyEnough,
   gotoRecharge,
-  type HearOptions,
-  hear,
   type Item,
   MusicPlayer,
+  onAccepted,
   onCountdown,
 } from '../../common';
 import { dispatchTo, factories, GraphWorker } from '../../framework';
 import { onReply, send, sock } from '../../model';
 import type { CommandName } from '../../protocol';
-import type { ModePanel } from './frame';
+import type { ModePanel } from './modePanel';
 import { type ActiveType, activeModes, endActionOf } from './modes';
 
 const tellScene = dispatchTo('SceneFactory');
@@ -28,7 +28,7 @@ type ClaimCommand =
 
 /** The controller of a mode: enters its battles, and brings its screen up to date after them. */
 export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> extends GraphWorker<Panel> {
-  private reconnecting = false;
+  private isReconnecting = false;
   private isFirst = true;
   private readonly mode;
 
@@ -36,16 +36,16 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
   constructor(name: string, panel: Panel, type: ActiveType, { anyLogInCounts = false } = {}) {
     super(name, panel);
     this.mode = activeModes[type];
-    hear(this, this.mode.info, () => {
+    onAccepted(this, this.mode.info, () => {
       this.showInfo(this.isFirst);
       this.isFirst = false;
     });
     this.on(endActionOf(type), () => this.fightEnd());
     onReply(this, 'USER_LOGIN', ({ status }) => {
-      if (status !== 0 && !(this.reconnecting && anyLogInCounts)) return;
-      if (this.reconnecting) this.reconnectOk();
+      if (status !== 0 && !(this.isReconnecting && anyLogInCounts)) return;
+      if (this.isReconnecting) this.reconnectOk();
       else this.ask();
-      this.reconnecting = false;
+      this.isReconnecting = false;
     });
     panel.btnBack.on('tap', () => this.leave());
   }
@@ -78,12 +78,12 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
   /** Commands that hand out items: the mode's info is asked for again, and the items are shown. */
   protected onClaim(...commands: ClaimCommand[]): void {
     const done = afterClaim(() => this.ask());
-    for (const command of commands) hear(this, command, done);
+    for (const command of commands) onAccepted(this, command, done);
   }
 
   /** Asks for the mode's info after a purchase or an advert. Until it arrives, the old price cannot be tapped. */
-  protected askAfter(command: CommandName, options?: HearOptions): void {
-    hear(this, command, () => send(this.mode.info, undefined, true), options);
+  protected askAfter(command: CommandName, options?: AcceptedOptions): void {
+    onAccepted(this, command, () => send(this.mode.info, undefined, true), options);
   }
 
   /** Draws the mode's times every second, and asks for its info once `isOver` says that one has run out. */
@@ -108,7 +108,7 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
   /** Reconnects, since the log-in brings everything that the battle has changed. */
   protected fightEnd(): void {
     sock.reconnect();
-    this.reconnecting = true;
+    this.isReconnecting = true;
   }
 
   /** The log-in after a battle has been answered. */

@@ -24,9 +24,9 @@ export interface ActiveMode {
   /** The command that asks for the mode's info. */
   info: CommandName;
   /** The fields of the overview that tell from which level on, whether and for how long the mode is open. */
-  level: Field;
-  open: Field;
-  time?: Field;
+  levelField: Field;
+  openField: Field;
+  timeField?: Field;
 }
 
 /** By `ActiveType`. */
@@ -35,72 +35,72 @@ export const activeModes: Record<number, ActiveMode> = {
     module: 'ArenaFactory',
     fighttype: FightTypeEnum.ARENA_FIGHT,
     info: 'ACTIVE_ARENA',
-    level: 'randomlevel',
-    open: 'randomopen',
-    time: 'randomremainingtime',
+    levelField: 'randomlevel',
+    openField: 'randomopen',
+    timeField: 'randomremainingtime',
   },
   [ActiveType.mirror]: {
     module: 'MirrorFactory',
     fighttype: FightTypeEnum.MIRROR_FIGHT,
     info: 'ACTIVE_MIRROR',
-    level: 'imagelevel',
-    open: 'imageopen',
-    time: 'imageremainingtime',
+    levelField: 'imagelevel',
+    openField: 'imageopen',
+    timeField: 'imageremainingtime',
   },
   [ActiveType.single]: {
     module: 'SingleFactory',
     fighttype: FightTypeEnum.PERSON_FIGHT,
     info: 'ACTIVE_PERSON_INFO',
-    level: 'persionlevel',
-    open: 'persionopen',
+    levelField: 'persionlevel',
+    openField: 'persionopen',
   },
   [ActiveType.royale]: {
     module: 'RoyaleFactory',
     fighttype: FightTypeEnum.ROYALE_FIGHT,
     info: 'ROYALE_INFO',
-    level: 'eatchickenlevel',
-    open: 'newfightopen',
-    time: 'newfighttime',
+    levelField: 'eatchickenlevel',
+    openField: 'newfightopen',
+    timeField: 'newfighttime',
   },
   [ActiveType.loop]: {
     module: 'LoopFactory',
     fighttype: FightTypeEnum.CIRCLE_FIGHT,
     info: 'LOOP_INFO',
-    level: 'looplocklevel',
-    open: 'loopopen',
-    time: 'loopremainingtime',
+    levelField: 'looplocklevel',
+    openField: 'loopopen',
+    timeField: 'loopremainingtime',
   },
   [ActiveType.bloody]: {
     module: 'BloodyFactory',
     fighttype: FightTypeEnum.MULTIPLY_FIGHT,
     info: 'BLOODY_INFO',
-    level: 'bloodylevel',
-    open: 'bloodyopen',
-    time: 'bloodyremainingtime',
+    levelField: 'bloodylevel',
+    openField: 'bloodyopen',
+    timeField: 'bloodyremainingtime',
   },
   [ActiveType.worldBoss]: {
     module: 'WorldBossFactory',
     fighttype: FightTypeEnum.WORLDBOSS_FIGHT,
     info: 'WORLD_BOSS_INFO',
-    level: 'worldlevel',
-    open: 'worldopen',
-    time: 'worldremainingtime',
+    levelField: 'worldlevel',
+    openField: 'worldopen',
+    timeField: 'worldremainingtime',
   },
   [ActiveType.ban]: {
     module: 'BanFactory',
     fighttype: FightTypeEnum.BAN_FIGHT,
     info: 'ACTIVITY_BANFIGHT_INFO',
-    level: 'banlevel',
-    open: 'banopen',
-    time: 'bantime',
+    levelField: 'banlevel',
+    openField: 'banopen',
+    timeField: 'bantime',
   },
   [ActiveType.fullFire]: {
     module: 'ActiveFullfireFactory',
     fighttype: FightTypeEnum.OPENFIRE_FIGHT,
     info: 'ACTIVE_FULLFIRE_INFO',
-    level: 'fulllevel',
-    open: 'fullopen',
-    time: 'fulltime',
+    levelField: 'fulllevel',
+    openField: 'fullopen',
+    timeField: 'fulltime',
   },
 };
 

@@ -6,11 +6,11 @@ import {
   claimOrExplain,
   costButton,
   getHelpContent,
-  hear,
   type Leader,
   LeaderBoard,
   OneWindow,
-  rich,
+  onAccepted,
+  richText,
   showHelpAlert,
   showHtmlAlert,
   timeLeft,
@@ -18,13 +18,13 @@ import {
 import type { Step } from '../../common/eventWindow';
 import { button, label, markup, Node, row, scroll } from '../../engine';
 import {
+  bindReplies,
   by,
   ComboSkillActiveList,
   type ComboSkillActiveVo,
   countPastZero,
   type DiceEntity,
-  holding,
-  keep,
+  messageModel,
   send,
   type Timed,
 } from '../../model';
@@ -35,7 +35,7 @@ import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
 import { FullDiceGroupPanel } from './rankings/lineUps';
 import { FullAllRankPanel } from './rankings/modeRankings';
-import { LineUpBox, Losses, lent, lossesToEnd, RunPanel } from './run';
+import { LineUpBox, Losses, lend, lossesToEnd, RunPanel } from './run';
 import { RunGraphWorker } from './runWorker';
 
 const { coming, running, payingOut } = FullFirePhase;
@@ -46,7 +46,7 @@ const timeTexts: Record<number, readonly [key: string, color: string]> = {
   [payingOut]: ['距离领奖结束', ColorEnum.COLOR_RED_TEXT],
 };
 
-class ActiveFullfireVo extends holding('OpenFireMain') implements Timed {
+class ActiveFullfireVo extends messageModel('OpenFireMain') implements Timed {
   refreshTime(seconds: number): boolean {
     return countPastZero(this, ['countdown'], seconds);
   }
@@ -63,22 +63,22 @@ class ActiveFullfireVo extends holding('OpenFireMain') implements Timed {
   }
 
   get lineUp(): DiceEntity[] {
-    return this.dicelist.map((die) => lent(die));
+    return this.dicelist.map((die) => lend(die));
   }
 
   get rows(): Leader[] {
     return this.openFireRankList.map((one) => ({ ...one, place: one.ranking, value: one.soce }));
   }
 }
-const vo = keep(new ActiveFullfireVo(), { ACTIVE_FULLFIRE_INFO: 'whole' });
+const fullFireInfo = bindReplies(new ActiveFullfireVo(), { ACTIVE_FULLFIRE_INFO: 'whole' });
 
 class ActiveFullfirePanel extends RunPanel {
-  readonly btnHelp = this.sign('library/btn_help.png', 'btnHelp');
+  readonly btnHelp = this.addButton('library/btn_help.png', 'btnHelp');
   private readonly rewards = new LadderSection(this.main, {
-    shape: { side: 40, interval: 123, beyond: 20 },
+    spacing: { side: 40, interval: 123, beyond: 20 },
     marker: 'always',
     reward: { hasDot: true },
-    focus: 40,
+    scrollAnchor: 40,
   });
   readonly ladder = this.rewards.ladder;
   private readonly lineUp = new LineUpBox(this.main, 256);
@@ -122,7 +122,7 @@ class ActiveFullfirePanel extends RunPanel {
     badges: [],
     onView: (one) => this.emit('.activeFullfire.dicegroup.detail', one),
   });
-  readonly btnRank = this.board.sign();
+  readonly btnRank = this.board.addTitleButton();
 
   constructor() {
     super(t('火力全开'), ActiveType.fullFire, { done: t('组建完毕'), hasTabs: true });
@@ -141,7 +141,7 @@ class ActiveFullfirePanel extends RunPanel {
   }
 
   setInfo(): void {
-    const { rewardInfoList, winnum, failcount, lineUp, buymoney, isopen, rows, strikecount, skillList } = vo;
+    const { rewardInfoList, winnum, failcount, lineUp, buymoney, isopen, rows, strikecount, skillList } = fullFireInfo;
     const steps = rewardInfoList.map(({ round, articlelist }) => ({ needed: round, item: articlelist }));
     this.ladder.setInfo(steps, winnum, true);
     this.losses.setInfo(failcount);
@@ -162,8 +162,8 @@ class ActiveFullfirePanel extends RunPanel {
   }
 
   setTime(): void {
-    const [key, color] = timeTexts[vo.isopen] ?? timeTexts[coming];
-    this.rewards.title = rich(key, timeLeft(vo.countdown), color);
+    const [key, color] = timeTexts[fullFireInfo.isopen] ?? timeTexts[coming];
+    this.rewards.title = richText(key, timeLeft(fullFireInfo.countdown), color);
   }
 }
 
@@ -177,18 +177,18 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
     super('ActiveFullfireGraphWorker', panel, ActiveType.fullFire, 'ACTIVE_FULLFIRE_CHOICEDICE');
     this.onClaim('ACTIVE_FULLFIRE_REWARDS');
     this.askAfter('ACTIVE_FULLFIRE_RESET');
-    hear(this, 'ACTIVE_FULLFIRE_DICELIST', ({ dicelist }) => {
+    onAccepted(this, 'ACTIVE_FULLFIRE_DICELIST', ({ dicelist }) => {
       panel.isPicking = true;
-      panel.picker.offer(dicelist.map((die) => lent(die)).sort(by(({ diceid }) => diceid)), vo.dicelist);
+      panel.picker.offer(dicelist.map((die) => lend(die)).sort(by(({ diceid }) => diceid)), fullFireInfo.dicelist);
     });
-    hear(this, 'ACTIVE_FULLFIRE_CHOICEDICE', () => {
+    onAccepted(this, 'ACTIVE_FULLFIRE_CHOICEDICE', () => {
       panel.isPicking = false;
       this.ask();
     });
-    hear(this, 'ACTIVE_FULLFIRE_RANK', (reply) => this.ranking.shown?.showRanking(reply));
-    hear(this, 'ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps.shown?.setInfo(reply, this.viewed));
+    onAccepted(this, 'ACTIVE_FULLFIRE_RANK', (reply) => this.ranking.shown?.showRanking(reply));
+    onAccepted(this, 'ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps.shown?.setInfo(reply, this.viewed));
     this.onCountdown(
-      () => vo.countdown <= 0,
+      () => fullFireInfo.countdown <= 0,
       () => panel.setTime(),
     );
     panel.btnHelp.on('tap', () => showHelpAlert(getHelpContent(t('火力全开说明内容')), t('火力全开说明')));
@@ -202,10 +202,12 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
     panel.on('.activeFullfire.dicegroup.detail', this.showLineUps, this);
     // The id of a reward is the number of wins that it needs, minus one.
     panel.ladder.on('.select', (index: number, { item }: Step) =>
-      claimOrExplain(item?.state, item, () => send('ACTIVE_FULLFIRE_REWARDS', { id: vo.rewardInfoList[index].round - 1 })),
+      claimOrExplain(item?.state, item, () =>
+        send('ACTIVE_FULLFIRE_REWARDS', { id: fullFireInfo.rewardInfoList[index].round - 1 }),
+      ),
     );
     panel.on('.combo.skill.show', (skill: ComboSkillActiveVo) => {
-      new ActiveComboSkillPanel().setCommonInfo([skill], vo.lineUp).openAlert();
+      new ActiveComboSkillPanel().setCommonInfo([skill], fullFireInfo.lineUp).openAlert();
     });
   }
 
@@ -214,21 +216,21 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
   }
 
   private isPlayable(): boolean {
-    if (vo.isopen === payingOut) addMsg(t('竞赛已结束'));
-    else if (vo.isopen === coming) addMsg(t('活动未开启'));
-    return vo.isopen === running;
+    if (fullFireInfo.isopen === payingOut) addMsg(t('竞赛已结束'));
+    else if (fullFireInfo.isopen === coming) addMsg(t('活动未开启'));
+    return fullFireInfo.isopen === running;
   }
 
   private start(): void {
     if (!this.isPlayable()) return;
-    if (vo.dicelist.length) this.match();
+    if (fullFireInfo.dicelist.length) this.match();
     else addMsg(t('请先选择阵容'));
   }
 
   private resetLosses(): void {
-    const price = vo.buymoney;
+    const price = fullFireInfo.buymoney;
     if (!this.hasDiamonds(price)) return;
-    const text = rich('花费X钻石，重置败场吗', price, ColorEnum.COLOR_GREEN_STROKE);
+    const text = richText('花费X钻石，重置败场吗', price, ColorEnum.COLOR_GREEN_STROKE);
     const confirm = () => send('ACTIVE_FULLFIRE_RESET');
     showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, center: true, single: false, confirm });
   }

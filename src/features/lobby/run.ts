@@ -4,7 +4,7 @@ import { DiceEntity } from '../../model';
 import { lineUpSize, Quality } from '../../protocol';
 import { t } from '../../tables';
 import { blockWidth, centred, Section, Strip } from './blocks';
-import { ModePanel } from './frame';
+import { ModePanel } from './modePanel';
 import type { ActiveType } from './modes';
 
 export const lossesToEnd = 3;
@@ -13,7 +13,7 @@ export const pickButtonsY = 184;
 const offerTop = 272;
 
 /** A die that a mode lends: for its battles it counts as the player's own. */
-export const lent = ({ diceid, level, awakennum = 0 }: Pick<DiceEntity, 'diceid' | 'level'> & Partial<DiceEntity>): DiceEntity =>
+export const lend = ({ diceid, level, awakennum = 0 }: Pick<DiceEntity, 'diceid' | 'level'> & Partial<DiceEntity>): DiceEntity =>
   new DiceEntity({ diceid, level, awakennum, hasnum: 1, active: true });
 
 /** A place in a line-up that is being chosen. */
@@ -163,7 +163,12 @@ export class RunPanel extends ModePanel {
 
   constructor(title: string, type: ActiveType, options: { done: string; hasTabs?: boolean }) {
     super(title, type);
-    this.picker = new DicePicker(this.container, { ...options, y: this.from + 8, height: this.room - 8, visible: false });
+    this.picker = new DicePicker(this.container, {
+      ...options,
+      y: this.contentTop + 8,
+      height: this.contentHeight - 8,
+      visible: false,
+    });
   }
 
   get isPicking(): boolean {

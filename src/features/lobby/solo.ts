@@ -1,6 +1,6 @@
-import { AdvertisementManager, Alert, currencyEnough, DotEnum, rich, showAlert } from '../../common';
+import { AdvertisementManager, Alert, currencyEnough, DotEnum, richText, showAlert } from '../../common';
 import type { Step } from '../../common/eventWindow';
-import { AdvertisementCollection, holding, keep, refresh, send } from '../../model';
+import { AdvertisementCollection, bindReplies, messageModel, refresh, send } from '../../model';
 import { t } from '../../tables';
 import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
@@ -9,8 +9,8 @@ import { TriesPanel } from './tries';
 
 const advert = AdvertisementCollection.ACTIVE_TIMES_ADD;
 
-class PersonList extends holding('PersonalMainInfo') {}
-const personList = keep(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' }, ['cdtime']);
+class PersonList extends messageModel('PersonalMainInfo') {}
+const personList = bindReplies(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' }, ['cdtime']);
 
 class SinglePanel extends TriesPanel {
   constructor() {
@@ -19,8 +19,8 @@ class SinglePanel extends TriesPanel {
       title: t('单人竞技'),
       type: ActiveType.single,
       board,
-      more: '重置次数',
-      ladder: { shape: { side: 60, interval: 200 } },
+      buyText: '重置次数',
+      ladder: { spacing: { side: 60, interval: 200 } },
     });
     this.rewards.title = t('丰厚的奖励');
   }
@@ -28,15 +28,15 @@ class SinglePanel extends TriesPanel {
   setInfo(scrolls: boolean): void {
     const { ranklist, rewardlist, hasnum, maxnum, money, round, score } = personList;
     const rows = ranklist.map((row) => ({ ...row, place: row.personalrank, value: row.score }));
-    this.board.setInfo(rows, rich('今日最好成绩', score));
-    this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: true }, advert);
+    this.board.setInfo(rows, richText('今日最好成绩', score));
+    this.startBox.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: true }, advert);
     const steps = rewardlist.map(({ articlelist, round }) => ({ needed: round, item: articlelist }));
     this.ladder.setInfo(steps, round, scrolls);
     this.setTime();
   }
 
   setTime(): void {
-    this.start.setTime(personList.hasnum > 0 ? '' : '重置倒计时', personList.cdtime);
+    this.startBox.setTime(personList.hasnum > 0 ? '' : '重置倒计时', personList.cdtime);
   }
 }
 
@@ -50,10 +50,10 @@ class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
       () => personList.cdtime <= 0,
       () => panel.setTime(),
     );
-    const { start, ladder } = panel;
-    start.btnStart.on('tap', () => this.match());
-    start.btnBuy.on('tap', () => this.buy());
-    start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('ACTIVE_PERSON_LOOK')));
+    const { startBox, ladder } = panel;
+    startBox.btnStart.on('tap', () => this.match());
+    startBox.btnBuy.on('tap', () => this.buy());
+    startBox.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('ACTIVE_PERSON_LOOK')));
     ladder.on('.select', (index: number, { item }: Step) => this.pickReward('ACTIVE_PERSON_GET', index, item));
   }
 

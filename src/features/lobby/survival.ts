@@ -1,7 +1,7 @@
-import { AdvertisementManager, CloseType, currencyEnough, hear, isTaken, rich, timeLeft } from '../../common';
+import { AdvertisementManager, CloseType, currencyEnough, isPlaceTaken, onAccepted, richText, timeLeft } from '../../common';
 import type { Step } from '../../common/eventWindow';
 import { openPrizes } from '../../common/eventWindow';
-import { AdvertisementCollection, holding, keep, send } from '../../model';
+import { AdvertisementCollection, bindReplies, messageModel, send } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 import { addClock } from './blocks';
 import { ModeModule } from './modeModule';
@@ -14,29 +14,29 @@ import { TriesPanel } from './tries';
 const advert = AdvertisementCollection.BLOODY_COUNT_ADD;
 const prizeNotes = ['玩家的积分可领取相应的奖励', '进入排行榜的还可领取额外奖励'];
 
-class BloodyInfo extends holding('BloodyMainInfo') {}
-const bloodyInfo = keep(new BloodyInfo(), { BLOODY_INFO: 'whole' }, ['cdtime', 'overtime']);
+class BloodyInfo extends messageModel('BloodyMainInfo') {}
+const bloodyInfo = bindReplies(new BloodyInfo(), { BLOODY_INFO: 'whole' }, ['cdtime', 'overtime']);
 
 class BloodyPanel extends TriesPanel {
-  readonly btnRecord = this.sign('active/record.png', 'btnRecord');
-  readonly btnRank = this.board.sign();
-  readonly btnReward = this.board.sign('library/btn_help.png', 'btnReward');
+  readonly btnRecord = this.addButton('active/record.png', 'btnRecord');
+  readonly btnRank = this.board.addTitleButton();
+  readonly btnReward = this.board.addTitleButton('library/btn_help.png', 'btnReward');
 
   constructor() {
     super({
       title: t('血战到底'),
       type: ActiveType.bloody,
       board: { title: t('血战到底排行') },
-      more: '购买次数',
-      ladder: { shape: { side: 60, interval: 205, beyond: 20 }, reward: { shakes: true } },
+      buyText: '购买次数',
+      ladder: { spacing: { side: 60, interval: 205, beyond: 20 }, reward: { shakes: true } },
     });
     addClock(this.rewards);
   }
 
   setInfo(scrolls: boolean): void {
     const { hasnum, maxnum, money, lookmax, ranklist, rewardlist, score } = bloodyInfo;
-    this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: lookmax > 0 }, advert);
-    this.board.setInfo(ranklist.filter(isTaken).map((row) => ({ ...row, place: row.bloodyrank, value: row.score })));
+    this.startBox.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: lookmax > 0 }, advert);
+    this.board.setInfo(ranklist.filter(isPlaceTaken).map((row) => ({ ...row, place: row.bloodyrank, value: row.score })));
     const steps = rewardlist.map((step) => ({ needed: step.score, item: step.articlelist }));
     this.ladder.setInfo(steps, score, scrolls);
     this.setTime();
@@ -44,8 +44,8 @@ class BloodyPanel extends TriesPanel {
 
   setTime(): void {
     const { hasnum, overtime, cdtime } = bloodyInfo;
-    this.rewards.title = rich('距离本期结束x', timeLeft(overtime));
-    this.start.setTime(hasnum > 0 ? '' : '刷新倒计时：', cdtime);
+    this.rewards.title = richText('距离本期结束x', timeLeft(overtime));
+    this.startBox.setTime(hasnum > 0 ? '' : '刷新倒计时：', cdtime);
   }
 }
 
@@ -55,9 +55,9 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
     this.onClaim('BLOODY_REWARD');
     this.askAfter('BLOODY_RESET');
     this.askAfter('BLOODY_ADVERTISEMENT', { refusal: 'ignored' });
-    hear(this, 'BLOODY_RANK_INFO', (reply) => new BloodyVictoryRankPanel(reply).openAlone());
-    hear(this, 'BLOODY_RECORD_LIST', ({ recordlist }) => new BloodyRecordPanel(recordlist).openAlone());
-    hear(this, 'BLOODY_RANK_REWAED', ({ rewardlist }) =>
+    onAccepted(this, 'BLOODY_RANK_INFO', (reply) => new BloodyVictoryRankPanel(reply).openAlone());
+    onAccepted(this, 'BLOODY_RECORD_LIST', ({ recordlist }) => new BloodyRecordPanel(recordlist).openAlone());
+    onAccepted(this, 'BLOODY_RANK_REWAED', ({ rewardlist }) =>
       openPrizes(rewardlist, {
         closeType: CloseType.shade,
         note: prizeNotes.map((key) => Locale.getHtmlString(key, [ColorEnum.COLOR_YELLOW_TEXT])).join('<br/>'),
@@ -67,10 +67,10 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
       () => bloodyInfo.cdtime <= 0 || bloodyInfo.overtime <= 0,
       () => panel.setTime(),
     );
-    const { start, ladder } = panel;
-    start.btnStart.on('tap', () => this.match());
-    start.btnBuy.on('tap', () => currencyEnough('diamond', bloodyInfo.money) && send('BLOODY_RESET'));
-    start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('BLOODY_ADVERTISEMENT')));
+    const { startBox, ladder } = panel;
+    startBox.btnStart.on('tap', () => this.match());
+    startBox.btnBuy.on('tap', () => currencyEnough('diamond', bloodyInfo.money) && send('BLOODY_RESET'));
+    startBox.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('BLOODY_ADVERTISEMENT')));
     panel.btnRank.on('tap', () => send('BLOODY_RANK_INFO'));
     panel.btnReward.on('tap', () => send('BLOODY_RANK_REWAED'));
     panel.btnRecord.on('tap', () => send('BLOODY_RECORD_LIST'));

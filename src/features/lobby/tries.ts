@@ -1,10 +1,10 @@
-import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, rich, seconds } from '../../common';
+import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, richText, secondsLeft } from '../../common';
 import type { LadderOptions } from '../../common/eventWindow';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection } from '../../model';
 import { t } from '../../tables';
 import { blockWidth, LadderSection } from './blocks';
-import { ModePanel } from './frame';
+import { ModePanel } from './modePanel';
 import type { ActiveType } from './modes';
 
 interface Tries {
@@ -31,9 +31,9 @@ export class StartBox extends Node {
     valign: 'middle',
   });
 
-  constructor(parent: Node, { more, ...options }: NodeOptions & { /** Text key of the buy button. */ more: string }) {
+  constructor(parent: Node, { buyText, ...options }: NodeOptions & { /** Text key of the buy button. */ buyText: string }) {
     super(parent, { width: 250, height: 106, ...options });
-    this.btnBuy = costButton(this, { look: 'green', text: t(more), currency: 'diamond', width: 250, visible: false });
+    this.btnBuy = costButton(this, { look: 'green', text: t(buyText), currency: 'diamond', width: 250, visible: false });
     this.btnAdvert.visible = false;
   }
 
@@ -47,7 +47,7 @@ export class StartBox extends Node {
 
   /** Shows how long it is until there are new tries, or nothing if `key` is empty. */
   setTime(key: string, milliseconds: number): void {
-    this.waitTxt.text = key && rich(key, changeSecondToHourString(seconds(milliseconds)));
+    this.waitTxt.text = key && richText(key, changeSecondToHourString(secondsLeft(milliseconds)));
   }
 }
 
@@ -57,7 +57,7 @@ interface TriesOptions {
   ladder: Partial<LadderOptions>;
   board: LeaderBoardOptions;
   /** Text key of the button that buys new tries. */
-  more: string;
+  buyText: string;
 }
 
 /** The screen of a mode with tries: rewards for what was reached, the best players, and the way into the next battle. */
@@ -65,14 +65,14 @@ export class TriesPanel extends ModePanel {
   protected readonly rewards;
   readonly ladder;
   readonly board;
-  readonly start;
+  readonly startBox;
 
-  constructor({ title, type, board, more, ladder }: TriesOptions) {
+  constructor({ title, type, board, buyText, ladder }: TriesOptions) {
     super(title, type);
     this.rewards = new LadderSection(this.main, ladder);
     this.ladder = this.rewards.ladder;
     this.board = new LeaderBoard(this.main, { width: blockWidth, ...board });
-    this.start = new StartBox(this.main, { more, centerX: 0 });
-    this.stack([this.rewards, this.board, this.start]);
+    this.startBox = new StartBox(this.main, { buyText, centerX: 0 });
+    this.stack([this.rewards, this.board, this.startBox]);
   }
 }

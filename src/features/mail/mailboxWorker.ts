@@ -1,4 +1,4 @@
-import { addMsg, ChoiceChestPanel, entityOf, getArticle, hear } from '../../common';
+import { addMsg, ChoiceChestPanel, entityOf, getArticle, onAccepted } from '../../common';
 import { GraphWorker } from '../../framework';
 import { onLit, onReconnection, onReply, send } from '../../model';
 import { MailState, type Reply } from '../../protocol';
@@ -22,7 +22,7 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
         (mail) => this.claim(mail),
       ).openAlone();
     });
-    hear(this, 'EMAIL_AWARD', ({ articlelist }) => {
+    onAccepted(this, 'EMAIL_AWARD', ({ articlelist }) => {
       this.refresh();
       getArticle(articlelist);
     });

@@ -6,7 +6,7 @@ import type { Mail } from './mailboxPanel';
 
 const cellWidth = 100;
 const gap = 13;
-const fitting = 4;
+const fittingGifts = 4;
 
 /** An attachment. */
 class GiftBoxElement extends PackageGrid {
@@ -27,7 +27,7 @@ export class MessageContent extends StageClosePanel {
     super({ height: mail.ishas === 1 ? 629 : 500, closeType: CloseType.both, title: mail.title });
     const hasGifts = mail.ishas === 1;
     const isDone = mail.isread === MailState.done;
-    const ground = paper(this, { y: 70, across: 60, down: hasGifts ? 340 : 211 });
+    const ground = paper(this, { y: 70, insetX: 60, insetY: hasGifts ? 340 : 211 });
     const text = scroll(ground, { x: 24, y: 20, width: this.width - 108, height: ground.height - 40 });
     label(text.content, {
       look: 'paper',
@@ -38,19 +38,19 @@ export class MessageContent extends StageClosePanel {
       leading: 8,
     });
     if (hasGifts) this.addGifts(mail.articlelist, isDone);
-    const choose = (chosen: (mail: Mail) => void) => () => {
-      chosen(mail);
+    const thenClose = (run: (mail: Mail) => void) => () => {
+      run(mail);
       this.closePanel();
     };
     const place = { bottom: 36, width: 220 };
-    button(this.body, { look: 'red', text: t('删除邮件'), centerX: hasGifts ? -130 : 0, ...place, onTap: choose(remove) });
+    button(this.body, { look: 'red', text: t('删除邮件'), centerX: hasGifts ? -130 : 0, ...place, onTap: thenClose(remove) });
     if (!hasGifts) return;
-    button(this.body, { look: 'yellow', text: t('领取奖励'), centerX: 130, ...place, disabled: isDone, onTap: choose(claim) });
+    button(this.body, { look: 'yellow', text: t('领取奖励'), centerX: 130, ...place, disabled: isDone, onTap: thenClose(claim) });
   }
 
   private addGifts(items: Item[], isDone: boolean): void {
     const step = cellWidth + gap;
-    const width = fitting * step + (items.length > fitting ? 50 : -gap);
+    const width = fittingGifts * step + (items.length > fittingGifts ? 50 : -gap);
     const strip = scroll(this.body, { y: 372, width, height: 110, centerX: 0, horizontal: true });
     const cells = row(strip.content, { space: gap, y: 6 });
     for (const item of items) new GiftBoxElement(cells, item, isDone);

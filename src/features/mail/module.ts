@@ -6,7 +6,7 @@ export default class MailModule extends PanelModule {
   readonly panel = new MailboxPanel();
   private readonly worker = new MailboxGraphWorker(this.panel);
   override readonly graphWorkers = [this.worker];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   override start(): void {
     super.start();

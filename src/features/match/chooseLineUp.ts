@@ -4,7 +4,7 @@ import { FightTypeEnum } from '../../protocol';
 import { t } from '../../tables';
 import { type LineUpOptions, PVPMatchAlert } from './lineUpAlert';
 
-const coop = () => ({ cast: 'allies', price: t('协同次数-1') }) as const;
+const coop = () => ({ illustration: 'allies', price: t('协同次数-1') }) as const;
 
 const windows = {
   room: {
@@ -12,12 +12,17 @@ const windows = {
     coop: () => ({ ...coop(), title: t('协同模式'), about: t('协同模式匹配说明'), start: t('dice_qulity_name_1') }),
   },
   invitation: {
-    ranked: () => ({ title: t('好友对战'), about: t('和好友竞技一局，一起精进技艺吧！'), cast: 'friends', start: t('开始竞技') }),
+    ranked: () => ({
+      title: t('好友对战'),
+      about: t('和好友竞技一局，一起精进技艺吧！'),
+      illustration: 'friends',
+      start: t('开始竞技'),
+    }),
     coop: () => ({ ...coop(), title: t('好友协同'), about: t('和好友并肩御敌，一同赢取钥匙吧！'), start: t('普通开始') }),
   },
 } satisfies Record<string, Record<string, () => LineUpOptions>>;
 
-/** Whether a co-operative battle is still possible today; if not the player is told. */
+/** Whether a co-op battle is still possible today; if not the player is told. */
 export function hasCoopTries(): boolean {
   if (userInfo.coordinationtime > 0) return true;
   addMsg(t('协同模式次数不足'));

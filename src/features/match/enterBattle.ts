@@ -1,11 +1,11 @@
 import { factories } from '../../framework';
 import { type ChosenGroups, diceList, FIGHT_TYPES, runState } from '../../model';
 import { FightTypeEnum, trialGroupId } from '../../protocol';
-import { GuideBranch, isGuided } from '../../tables';
+import { isInTutorial, TutorBranch } from '../../tables';
 import type { MatchData } from './matchServer';
 
 /** The field that keeps the line-up of each kind of battle. Kinds that are missing here bring their own dice. */
-export const lineUpOf: Record<number, keyof ChosenGroups> = {
+export const lineUpFields: Record<number, keyof ChosenGroups> = {
   [FightTypeEnum.PVP_FIGHT]: 'fightid',
   [FightTypeEnum.PVE_FIGHT]: 'coopid',
   [FightTypeEnum.CIRCLE_FIGHT]: 'loopid',
@@ -24,8 +24,8 @@ export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>): 
     fight_wss_id: data.wssid,
     fight_is_robot: data.robot,
   });
-  const lineUp = lineUpOf[fighttype];
-  if (lineUp && data.groupid !== trialGroupId) diceList[lineUp] = data.groupid;
-  const isLesson = fighttype === FightTypeEnum.PVP_FIGHT && isGuided(GuideBranch.firstPlay);
+  const field = lineUpFields[fighttype];
+  if (field && data.groupid !== trialGroupId) diceList[field] = data.groupid;
+  const isLesson = fighttype === FightTypeEnum.PVP_FIGHT && isInTutorial(TutorBranch.firstPlay);
   factories.find(isLesson ? 'TutorFightFactory' : FIGHT_TYPES[fighttype].module)?.startFactory();
 }

@@ -2,7 +2,7 @@ import { CloseType, paper, StageClosePanel, showRules } from '../../common';
 import { Button, type ButtonOptions, button, label, list, Node, picture } from '../../engine';
 import { type DiceGroup, diceList } from '../../model';
 import { t } from '../../tables';
-import { lineUpOf } from './enterBattle';
+import { lineUpFields } from './enterBattle';
 import { DiceGroupElement, LineUpCard } from './lineUpCard';
 
 const cardStep = 358;
@@ -47,9 +47,9 @@ export interface LineUpOptions {
   /** What the mode is about; empty for a window without a description. */
   about?: string;
   /** The picture beside the description. */
-  cast?: 'rivals' | 'allies' | 'horde' | 'friends';
+  illustration?: 'rivals' | 'allies' | 'horde' | 'friends';
   /** Room above the buttons for what a mode adds. */
-  more?: number;
+  extraHeight?: number;
   /** The caption of the start button. */
   start?: string;
   /** The price under that caption. */
@@ -71,20 +71,20 @@ export class PVPMatchAlert extends StageClosePanel {
   constructor({
     title = t('对战模式'),
     about = t('对战模式匹配说明'),
-    cast = 'rivals',
-    more = 0,
+    illustration = 'rivals',
+    extraHeight = 0,
     ...buttons
   }: LineUpOptions = {}) {
-    super({ height: (about ? 648 : 512) + more, title, closeType: CloseType.both });
+    super({ height: (about ? 648 : 512) + extraHeight, title, closeType: CloseType.both });
     const { start = t('快速匹配'), price, withFriend } = buttons;
-    paper(this, { y: 66, across: 40, down: (about ? 212 : 216) + more });
+    paper(this, { y: 66, insetX: 40, insetY: (about ? 212 : 216) + extraHeight });
     this.card = new LineUpCard(this.body, { centerX: 0, y: 84 });
     const btnChange = button(this.card, { name: 'btnChange', skin: 'scene/btnchange.png', right: 14, y: 4 });
     btnChange.on('tap', () => {
       this.body.add(this.group).visible = !this.group.visible;
     });
     if (about) {
-      picture(this.body, { src: `scene/about_${cast}.png`, x: 40, y: 354 });
+      picture(this.body, { src: `scene/about_${illustration}.png`, x: 40, y: 354 });
       const words = { x: 264, y: 352, width: 352, height: 140, valign: 'middle', wrap: true, overflow: 'shrink' } as const;
       label(this.body, { look: 'paper', size: 24, text: about, ...words });
     }
@@ -101,7 +101,7 @@ export class PVPMatchAlert extends StageClosePanel {
 
   /** Begins with the line-up that the player last used in that kind of battle. */
   selectStored(fighttype: number): void {
-    this.select(diceList[lineUpOf[fighttype]]);
+    this.select(diceList[lineUpFields[fighttype]]);
   }
 
   /** Shows a line-up and offers the others. An id that the client does not know is kept too: the server may know it. */
@@ -125,7 +125,7 @@ const roleHelp = [
   '4.定位成【辅助】的阵容，只能匹配到使用【输出】阵容的玩家',
 ];
 
-/** For co-operative battles: tells whether the line-up is one that attacks or one that helps. */
+/** For co-op battles: tells whether the line-up is one that attacks or one that helps. */
 export class PVEMatchAlert extends PVPMatchAlert {
   private readonly role = picture(this.card, { x: 340, y: 5 });
 
@@ -133,7 +133,7 @@ export class PVEMatchAlert extends PVPMatchAlert {
     super({
       title: t('协同模式'),
       about: t('协同模式匹配说明'),
-      cast: 'allies',
+      illustration: 'allies',
       start: t('普通匹配'),
       price: t('协同次数-1'),
       withFriend: true,

@@ -27,14 +27,14 @@ export interface MatchReply {
 export type Query = Record<string, number | string>;
 
 /** Sends the fields of the query in their order. The answer comes as the action ".http" followed by the tag. */
-export function askMatchServer(tag: RequestTag, query: Query, once = false): void {
+export function askMatchServer(tag: RequestTag, query: Query, noRetry = false): void {
   const { SERVERUID: serveruid, SERVERID: sid } = AppConfig;
-  http.send(tag, runState.match_http_server, { query: { serveruid, sid, ...query }, loading: false, once });
+  http.send(tag, runState.match_http_server, { query: { serveruid, sid, ...query }, loading: false, noRetry });
 }
 
 export const hasBattle = (data?: MatchData): data is MatchData => data?.state === MatchState.found && Boolean(data.socketurl);
 
-const pause = 1000;
+const pollInterval = 1000;
 /** A request may be lost or get an empty answer, so the next one follows after this time. */
 const longestSilence = 4000;
 
@@ -77,9 +77,9 @@ export class Search {
 
   private ask(): void {
     // The request is sent once: the next poll is its retry, and repeated attempts would only delay a cancel.
-    const rests = !this.listener.whileAway && (platform.hidden() || !(sock.isConnect() || sock.reconnecting));
-    if (this.tag && !rests) askMatchServer(this.tag, this.query, true);
-    timers.once(rests ? pause : longestSilence, this, this.ask);
+    const isPaused = !this.listener.whileAway && (platform.hidden() || !(sock.isConnect() || sock.reconnecting));
+    if (this.tag && !isPaused) askMatchServer(this.tag, this.query, true);
+    timers.once(isPaused ? pollInterval : longestSilence, this, this.ask);
   }
 
   private answered({ status, info, data }: MatchReply): void {
@@ -88,7 +88,7 @@ export class Search {
       this.stop();
       this.listener.found(data);
     } else {
-      timers.once(pause, this, this.ask);
+      timers.once(pollInterval, this, this.ask);
       this.listener.waiting?.(data);
     }
   }

@@ -3,7 +3,7 @@ import { timers } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { FIGHT_TYPES, runState, send, userInfo } from '../../model';
 import { FightTypeEnum, MatchRequest } from '../../protocol';
-import { isGuided, t } from '../../tables';
+import { isInTutorial, t } from '../../tables';
 import { enterBattle } from './enterBattle';
 import type { PVPMatchAlert } from './lineUpAlert';
 import { askMatchServer, type MatchData, type Query, Search } from './matchServer';
@@ -57,7 +57,7 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
     if (this.mode.begin) this.mode.begin(this);
     else this.matchGame();
     // A lesson cannot do without its battle, however late it begins.
-    if (!isGuided()) this.panel?.on('.complete', () => this.onTimeOutHandler());
+    if (!isInTutorial()) this.panel?.on('.complete', () => this.onTimeOutHandler());
     this.window?.closePanel();
   }
 

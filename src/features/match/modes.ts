@@ -3,7 +3,7 @@ import { timers } from '../../engine';
 import { dispatchTo, factories } from '../../framework';
 import { activityPushes, send, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
-import { AppConfig, endOf, GuideBranch, isGuided, t } from '../../tables';
+import { AppConfig, isInTutorial, lastStepOf, TutorBranch, t } from '../../tables';
 import { PVEMatchAlert, PVPMatchAlert } from './lineUpAlert';
 import type { Query } from './matchServer';
 import { PVPFunMatchAlert } from './rankedAlert';
@@ -29,7 +29,7 @@ export interface MatchMode {
   cancelled?: () => void;
 }
 
-/** During these steps of the guide the ranked button leads straight into the scripted battle. */
+/** During these steps of the tutorial the ranked button leads straight into the scripted battle. */
 const firstBattleSteps = { from: 1, to: 9 };
 const startLesson = () => factories.get('TutorFightNewFactory').startFactory();
 
@@ -41,7 +41,7 @@ const ranked: MatchMode = {
     return isLesson;
   },
   begin(matcher) {
-    if (isGuided()) timers.once(500, matcher, startLesson);
+    if (isInTutorial()) timers.once(500, matcher, startLesson);
     else matcher.matchGame();
     DotEnum.addDot(DotEnum.PVP_MATCH);
     const { showActivity } = activityPushes;
@@ -50,25 +50,25 @@ const ranked: MatchMode = {
   cancelled: () => DotEnum.addDot(DotEnum.PVP_MATCH_CANCEL),
 };
 
-const closeCoopLesson = () => factories.get('TutorFactory').dispatchAction('.tutor.next', endOf(GuideBranch.coop));
+const closeCoopLesson = () => factories.get('TutorFactory').dispatchAction('.tutor.next', lastStepOf(TutorBranch.coop));
 
 const coop: MatchMode = {
   window: () => new PVEMatchAlert(),
   panel: { tips: 'match_pve_tip_', caption: '正在寻找伙伴' },
-  query: () => ({ privilege: 0, ...(isGuided() && { robot: 1 }) }),
+  query: () => ({ privilege: 0, ...(isInTutorial() && { robot: 1 }) }),
   begin(matcher) {
     const { tutorDic, keynum, keyneednum } = userInfo;
-    if (!tutorDic.has(GuideBranch.coop)) {
+    if (!tutorDic.has(TutorBranch.coop)) {
       // The lesson ends with the chest that this battle's key will open.
-      if (keynum >= keyneednum - 1) factories.get('TutorFactory').dispatchAction('.tutor.fun.start', GuideBranch.coop);
+      if (keynum >= keyneednum - 1) factories.get('TutorFactory').dispatchAction('.tutor.fun.start', TutorBranch.coop);
       else closeCoopLesson();
     }
-    if (isGuided()) timers.once(2000, matcher, matcher.matchGame);
+    if (isInTutorial()) timers.once(2000, matcher, matcher.matchGame);
     else matcher.matchGame();
     DotEnum.addDot(DotEnum.PVE_MATCH);
   },
   // The server has refused the lesson's battle; a step left waiting for it would lock the hall.
-  cancelled: () => isGuided(GuideBranch.coop) && closeCoopLesson(),
+  cancelled: () => isInTutorial(TutorBranch.coop) && closeCoopLesson(),
 };
 
 const tellRoyale = dispatchTo('RoyaleFactory');
@@ -82,7 +82,7 @@ const royale: MatchMode = {
 };
 
 const withLineUp = (title: string, panel?: SearchOptions): MatchMode => ({
-  window: () => new PVPMatchAlert({ title: t(title), about: t(`${title}匹配说明`), cast: 'horde' }),
+  window: () => new PVPMatchAlert({ title: t(title), about: t(`${title}匹配说明`), illustration: 'horde' }),
   panel,
 });
 

@@ -19,7 +19,7 @@ export class PVPFunMatchAlert extends PVPMatchAlert {
   constructor() {
     const { showActivity } = activityPushes;
     const bubble = userInfo.bubbles === 0 ? bubbles[showActivity?.id ?? 0] : undefined;
-    super({ about: '', more: bubble ? 70 : 0, start: t('排位赛'), withFriend: true });
+    super({ about: '', extraHeight: bubble ? 70 : 0, start: t('排位赛'), withFriend: true });
     const onTap = () => showRules('战场Boss说明', bosses);
     button(this.body, { name: 'helpbtn', skin: 'library/btn_help.png', x: 30, y: 17, onTap });
     if (showActivity) this.showActivity(showActivity);

@@ -2,7 +2,7 @@ import { avatarIcon, Hourglass, MusicPlayer } from '../../common';
 import { type Asset, button, clock, ease, label, movie, Node, picture, timers, tween } from '../../engine';
 import { app } from '../../framework';
 import { type DiceEntity, runState, userInfo } from '../../model';
-import { AppConfig, isGuided, Locale, t } from '../../tables';
+import { AppConfig, isInTutorial, Locale, t } from '../../tables';
 
 const rankedTips = 'match_pvp_tip_';
 const tipTime = 4000;
@@ -63,7 +63,7 @@ export class SearchPanel extends Node {
     this.tipTxt = label(box, { look: 'value', width: 580, height: 130, centerX: 0, centerY: 4, valign: 'middle', wrap: true });
     this.btnCancel = button(this, { name: 'btnCancel', skin: 'library/btnclose.png', right: 24, top: 24 + app.fitdown });
     this.btnCancel.on('tap', () => {
-      if (isGuided() || clock.now() - this.startTime < lockedTime) return;
+      if (isInTutorial() || clock.now() - this.startTime < lockedTime) return;
       cancel();
       MusicPlayer.playSound('btnclick');
     });
@@ -85,7 +85,7 @@ export class SearchPanel extends Node {
   private changeWords(): void {
     const { tipTxt, tips } = this;
     tipTxt.text = tips[Math.floor(Math.random() * tips.length)] ?? '';
-    tipTxt.align = this.isRanked && tipTxt.lines > 1 ? 'left' : 'center';
+    tipTxt.align = this.isRanked && tipTxt.lineCount > 1 ? 'left' : 'center';
   }
 
   /** Shows the player's dice, which hop one after the other. */

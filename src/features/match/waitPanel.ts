@@ -10,7 +10,7 @@ export class RoomWaitPanel extends StageClosePanel {
   constructor(fighttype: number, hasCode = false) {
     const isCoop = fighttype !== FightTypeEnum.PVP_FIGHT;
     super({ title: t(isCoop ? '协同模式' : '对战模式'), height: hasCode ? 540 : 360, closeType: CloseType.button });
-    const ground = paper(this, { y: 70, across: 56, down: 110 });
+    const ground = paper(this, { y: 70, insetX: 56, insetY: 110 });
     picture(ground, { src: `scene/about_${isCoop ? 'allies' : 'friends'}.png`, centerX: 0, y: 14 });
     if (hasCode) {
       label(ground, { look: 'paper', size: 25, text: t('房间号'), centerX: 0, y: 164 });

@@ -5,16 +5,16 @@ import { send, type UserInfo, userInfo } from '../../model';
 import { RewardState } from '../../protocol';
 import { ColorEnum, DataBase, type LevelVo, t } from '../../tables';
 
-const [side, interval] = [164, 132];
+const [margin, interval] = [164, 132];
 const barWidth = 30;
 /** How far below the top of the track a level stands when it is scrolled to. */
 const lead = 300;
 
-const placeOf = (level: number): number => side + (level - 1) * interval;
+const placeOf = (level: number): number => margin + (level - 1) * interval;
 
 /** How far the track is filled: past the player's level by the share of experience gained. */
 const fillHeight = (level: number, gained: number, levels: number): number =>
-  level < levels ? placeOf(level) + interval * gained : placeOf(levels) + side / 2;
+  level < levels ? placeOf(level) + interval * gained : placeOf(levels) + margin / 2;
 
 class GrownReward extends RewardGrid {
   state: number = RewardState.waiting;
@@ -53,13 +53,13 @@ class HierarchicalGrownGrid extends Scroll {
   ) {
     super(parent, { centerX: 0, y: 110, width: 600, height: 600 });
     const { content } = this;
-    const length = placeOf(levels.length) + side;
+    const length = placeOf(levels.length) + margin;
     const right = (this.width + barWidth) / 2;
     const slice = '0,15,0,15';
     content.resize(this.width, length);
     const track = new Node(content, { x: right, angle: 90 });
     picture(track, { src: 'scene/prograss_normal2.png', slice, width: length, height: barWidth });
-    this.bar = picture(track, { src: 'scene/prograss_normal2$bar.png', slice, width: side, height: barWidth });
+    this.bar = picture(track, { src: 'scene/prograss_normal2$bar.png', slice, width: margin, height: barWidth });
     for (const { level } of levels) picture(track, { src: 'scene/bar_line.jpg', x: placeOf(level) - 1, height: barWidth });
     this.boxes = levels.slice(1).map((row, i) => {
       const box = new GrownReward(content, row);

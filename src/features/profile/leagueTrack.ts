@@ -3,12 +3,12 @@ import type { RankVo } from '../../tables';
 import { t } from '../../tables';
 
 /** The margin before the first rank and after the last one. */
-const side = 102;
+const margin = 102;
 const interval = 108;
 const trackY = 112;
 const trackHeight = 30;
 
-const placeOf = (milestone: number): number => side + milestone * interval;
+const placeOf = (milestone: number): number => margin + milestone * interval;
 
 /**
  * How far along the track a number of trophies reaches. `thresholds` holds the trophies at which each rank begins; the road ends
@@ -18,7 +18,7 @@ export function trackPosition(thresholds: number[], trophies: number, openRanks:
   const last = thresholds.length - 1;
   const next = thresholds.findIndex((threshold, i) => i > 0 && trophies <= threshold);
   if (openRanks <= last && (next < 0 || next > openRanks)) return placeOf(openRanks);
-  if (next < 0) return placeOf(last) + side / 2;
+  if (next < 0) return placeOf(last) + margin / 2;
   const from = thresholds[next - 1];
   return placeOf(next - 1) + (interval * (trophies - from)) / (thresholds[next] - from);
 }
@@ -42,7 +42,7 @@ export class RoleRewardGrid extends Node {
   constructor(parent: Node, ranks: readonly RankVo[], options: { x: number; y: number }) {
     super(parent, { ...options, width: 588, height: 223 });
     const { width, height } = this;
-    const length = placeOf(ranks.length - 1) + side;
+    const length = placeOf(ranks.length - 1) + margin;
     picture(this, { src: 'scene/task_base.png', slice: '10,10,10,10', width, height });
     this.panel = scroll(this, { x: 3, width: width - 6, height, horizontal: true });
     const { content } = this.panel;
@@ -98,6 +98,6 @@ export class RoleRewardGrid extends Node {
       number.visible = i <= openRanks;
       number.text = i === openRanks ? t('暂未开放') : thresholds[i];
     });
-    panel.offset = end - side;
+    panel.offset = end - margin;
   }
 }

@@ -18,18 +18,18 @@ import { RewardState } from '../../protocol';
 import { DataBase, type LevelVo, t } from '../../tables';
 
 /** The margin before the first reward of the ladder and after the last one. */
-const side = 164;
+const margin = 164;
 const interval = 132;
 const rowHeight = 80;
 const middle = { align: 'center', valign: 'middle' } as const;
 
 /** Where the reward of a level lies on the ladder. The first level has none. */
-const placeOf = (level: number): number => side + (level - 2) * interval;
+const placeOf = (level: number): number => margin + (level - 2) * interval;
 
 /** How far the ladder is filled at a level. */
 export function ladderHeight(level: number, levels: number): number {
-  if (level < 2) return side / 2;
-  return level < levels ? placeOf(level) : placeOf(levels) + side / 2;
+  if (level < 2) return margin / 2;
+  return level < levels ? placeOf(level) : placeOf(levels) + margin / 2;
 }
 
 /** A level's reward. Any tap on it emits '.click' with the level's row, the state and the row's place in the table. */
@@ -99,7 +99,7 @@ export class LevelRewardGrid extends Node {
     options: { x: number; y: number; width: number; height: number },
   ) {
     super(parent, options);
-    const length = placeOf(levels.length) + side;
+    const length = placeOf(levels.length) + margin;
     this.panel = scroll(this, { width: this.width, height: this.height });
     const { content } = this.panel;
     content.resize(this.width, length);
@@ -190,12 +190,12 @@ export class LevelTabContainer extends Node {
     this.prizeTxt.text = t('级可领取', [level, rewardVo?.article?.name ?? '']);
   }
 
-  setRoleInfo({ level, nowexp, nextexp }: UserInfo, centre: boolean): void {
+  setRoleInfo({ level, nowexp, nextexp }: UserInfo, scrolls: boolean): void {
     this.levelTxt.text = level;
     this.progressBar.value = nowexp / nextexp;
     this.progressBar.text = experienceText(level, nowexp, nextexp);
     this.grown.setBarHeight(level);
-    if (centre) this.grown.scrollTo(level);
+    if (scrolls) this.grown.scrollTo(level);
   }
 
   /** Explains levels until the next tap anywhere. */

@@ -10,7 +10,7 @@ export default class UserModule extends PanelModule {
     new PersonalInfoGraphWorker(this.panel.info),
     new LevelTCGraphWorker(this.panel.level),
   ];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   /** Tab 0 is the profile, tab 1 the rewards of the levels. */
   override start(tab = 0): void {

@@ -33,7 +33,7 @@ export class PersonalInfoContainer extends Node {
   private readonly trophies = new ItemViewNumGrid(this.card, { x: 44, y: 362, width: 140 });
   private readonly crowns = new ItemViewNumGrid(this.card, { x: 444, y: 362, width: 140 });
 
-  private readonly union = picture(this.section('军团信息'), {
+  private readonly union = picture(this.withTitle('军团信息'), {
     src: 'library/grid_bg_1.png',
     slice: '10,10,10,10',
     width,
@@ -53,10 +53,10 @@ export class PersonalInfoContainer extends Node {
     ...middle,
   });
 
-  private readonly lineUp = box(this.section('出战骰子'), { width, height: 112 });
+  private readonly lineUp = box(this.withTitle('出战骰子'), { width, height: 112 });
   private readonly dice = [0, 1, 2, 3, 4].map((i) => new DiceIcon(this.lineUp, { x: 20 + i * 116, y: 10 }));
 
-  private readonly statistics = new BattleStatistics(this.section('挑战模式统计'));
+  private readonly statistics = new BattleStatistics(this.withTitle('挑战模式统计'));
 
   constructor() {
     super();
@@ -64,7 +64,7 @@ export class PersonalInfoContainer extends Node {
     for (const die of this.dice) die.showTip = true;
   }
 
-  private section(title: string): Node {
+  private withTitle(title: string): Node {
     new LineTitle(this.rows, { width, title: t(title) });
     return this.rows;
   }

@@ -64,7 +64,7 @@ test('claiming a level reward updates the rewards without moving the ladder', as
   await client.tap('已领取');
   await client.tap('确定');
   expect(client.timesSent('LEVEL_INFO_GET')).toBe(1);
-  // A state that we do not know offers nothing.
+  // An unknown state offers nothing.
   client.tell('LEVEL_INFO', { reward: Array(49).fill(7) });
   expect(client.sees('领取')).toBe(false);
 });

@@ -46,7 +46,7 @@ export class PersonalInfoGraphWorker extends TabGraphWorker<PersonalInfoContaine
 
 export class LevelTCGraphWorker extends TabGraphWorker<LevelTabContainer> {
   /** Whether the ladder still has to scroll to the player's level; after a claim it stays where it is. */
-  private isFresh = false;
+  private scrolls = false;
 
   constructor(page: LevelTabContainer) {
     super('LevelTCGraphWorker', page);
@@ -56,17 +56,17 @@ export class LevelTCGraphWorker extends TabGraphWorker<LevelTabContainer> {
     });
     this.onReplyWhileShown('LEVEL_INFO', ({ reward }) => {
       page.setBoxStatus(reward);
-      page.setRoleInfo(userInfo, this.isFresh);
-      this.isFresh = false;
+      page.setRoleInfo(userInfo, this.scrolls);
+      this.scrolls = false;
     });
-    this.hearWhileShown('LEVEL_INFO_GET', ({ articlelist }) => {
+    this.onAcceptedWhileShown('LEVEL_INFO_GET', ({ articlelist }) => {
       send('LEVEL_INFO');
       getArticle(articlelist);
     });
   }
 
   protected override onSelect(): void {
-    this.isFresh = true;
+    this.scrolls = true;
   }
 
   protected override ask(): void {

@@ -14,7 +14,7 @@ const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as con
 export class CoordinationElement extends Node implements Row<Pair> {
   constructor(
     parent: Node,
-    private readonly onFace: (uid: number) => void,
+    private readonly onAvatar: (uid: number) => void,
   ) {
     super(parent, { width, height });
   }
@@ -33,7 +33,7 @@ export class CoordinationElement extends Node implements Row<Pair> {
     /** The right one mirrors the left one. */
     const at = (x: number, size: number) => ({ x: isRight ? width - x - size : x, width: size });
     const face = picture(this, { ...at(12, 76), src: avatarIcon(one.photo), y: 11, height: 76, fit: 'grow' });
-    face.on('tap', () => this.onFace(one.serveruid));
+    face.on('tap', () => this.onAvatar(one.serveruid));
     const name = { text: one.playname, color: getNameColor(one.serveruid, one.friend === 1) };
     label(this, { ...at(96, 168), ...centred, ...name, look: 'value', y: 10, height: 38, align: isRight ? 'right' : 'left' });
     for (const [i, src] of [rankIcon(one.rank), cardBadge(one.monthcard, one.monthcardbig)].entries()) {

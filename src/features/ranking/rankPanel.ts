@@ -10,7 +10,11 @@ export class BattleRankPanel extends TitleBasePanel {
   readonly norTab = norTabs(this.body, { width: 656, height: 1040, tabY: 40 });
   private readonly showPlayer = (uid = 0) => this.emit('.click', uid);
   private readonly playerRow = (parent: Node) =>
-    new RankRow(parent, { badges: ['league', 'cards'], hasLineUp: true, onFace: ({ serveruid }) => this.showPlayer(serveruid) });
+    new RankRow(parent, {
+      badges: ['league', 'cards'],
+      hasLineUp: true,
+      onAvatar: ({ serveruid }) => this.showPlayer(serveruid),
+    });
   readonly crown = new RankBoard<Ranked>(null, { ...page, row: this.playerRow });
   readonly trophy = new RankBoard<Ranked>(null, { ...page, row: this.playerRow });
   readonly coor = new RankBoard<Pair>(null, { ...page, row: (parent) => new CoordinationElement(parent, this.showPlayer) });

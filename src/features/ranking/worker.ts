@@ -6,7 +6,7 @@ import type { CommandName, Message, Reply } from '../../protocol';
 import { DataBase, t } from '../../tables';
 import type { BattleRankPanel } from './rankPanel';
 
-const ranked = (entry: Message<'RankInfo'>): Ranked => ({
+const rankedOf = (entry: Message<'RankInfo'>): Ranked => ({
   place: entry.ranking,
   playername: entry.playname,
   photo: entry.photo,
@@ -51,10 +51,10 @@ class BoardGraphWorker<C extends CommandName> extends TabGraphWorker {
 
 export const boardWorkers = ({ crown, trophy, coor }: BattleRankPanel): GraphWorker[] => [
   new BoardGraphWorker('CrownTabGraphWorker', crown, 'CROWN_RANK', ({ crownrankinfo, ranking, score }) =>
-    crown.setInfo(crownrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_crown.png' }] }),
+    crown.setInfo(crownrankinfo.map(rankedOf), { place: ranking, figures: [{ text: score, icon: 'library/icon_crown.png' }] }),
   ),
   new BoardGraphWorker('TrophyTabGraphWorker', trophy, 'TROPHY_RANK', ({ trophyrankinfo, ranking, score }) =>
-    trophy.setInfo(trophyrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_cup.png' }] }),
+    trophy.setInfo(trophyrankinfo.map(rankedOf), { place: ranking, figures: [{ text: score, icon: 'library/icon_cup.png' }] }),
   ),
   new BoardGraphWorker('CoordinationGraphWorker', coor, 'COORDINATION_RANK', ({ coordinationrankinfo, ranking, score }) =>
     coor.setInfo(coordinationrankinfo, { place: ranking, figures: ranking > 0 ? [{ text: t('回合x', [score]) }] : [] }),

@@ -30,7 +30,7 @@ const kinds: Record<number, RecordKind> = {
   [FightTypeEnum.OPENFIRE_FIGHT]: { icon: 'combat/firepower.png', hasCrowns: true },
 };
 
-interface PlayerOfRecord {
+interface RecordedPlayer {
   name: string;
   rank: number;
   trophies: number;
@@ -40,7 +40,7 @@ interface PlayerOfRecord {
 }
 
 /** One side of a record, on the left or on the right. */
-class RecordPlayer extends Node {
+class RecordSide extends Node {
   readonly nameTxt: Label;
   readonly trophies: ItemNumGrid;
   private readonly rankImg: Picture;
@@ -62,7 +62,7 @@ class RecordPlayer extends Node {
     this.lineUp = new LineUpRow(this, { x: at(11, 270), y: 94, size: 50, space: 5 });
   }
 
-  show(player: PlayerOfRecord): void {
+  show(player: RecordedPlayer): void {
     const { nameTxt, badge, isRight } = this;
     this.rankImg.src = rankIcon(player.rank);
     nameTxt.text = player.name;
@@ -106,8 +106,8 @@ export class CombatRecordElement extends Node {
     fit: 'inside',
   });
   private readonly addFriend: AddFriendGrid = new AddFriendGrid(this, { x: 490, y: 3 });
-  private readonly first = new RecordPlayer(this.panel, false);
-  private readonly second = new RecordPlayer(this.panel, true);
+  private readonly first = new RecordSide(this.panel, false);
+  private readonly second = new RecordSide(this.panel, true);
   private readonly crowns = picture(this.panel, {
     src: 'combat/crown_score_bg.png',
     slice: '10,10,10,10',

@@ -4,7 +4,7 @@ import { clock } from '../../engine';
 import { app } from '../../framework';
 import { userInfo } from '../../model';
 import { decode, encodeReply, type Fields, type Reply } from '../../protocol';
-import { loadTables } from '../../tables/node';
+import { loadTables } from '../../tables/loadTables';
 import { type BattleRecord, CombatRecordElement } from './recordElement';
 import { ReportPanel } from './reportPanel';
 
@@ -87,7 +87,7 @@ test('a report names the ticked reasons in order', () => {
   const panel = new ReportPanel((...given) => {
     report = given;
   });
-  clock.take();
+  clock.takeOver();
   panel.openAlert();
   clock.advance(1000);
   for (const reason of ['广告', '违规昵称']) tap(reason);

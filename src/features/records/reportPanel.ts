@@ -1,14 +1,14 @@
 import { CloseType, paper, StageClosePanel } from '../../common';
-import { button, check, input, label, picture } from '../../engine';
+import { button, checkBox, input, label, picture } from '../../engine';
 import { ColorEnum, t } from '../../tables';
 
 const reasons = ['昵称违规', '外挂', '广告'];
 
 /** Asks what another player did wrong. Calls `report` with the indexes of the ticked reasons, in order, and the text. */
 export class ReportPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 76, across: 24, down: 110 });
+  private readonly ground = paper(this, { y: 76, insetX: 24, insetY: 110 });
   private readonly checks = reasons.map((reason, i) =>
-    check(this.ground, { text: t(reason), textLook: 'paperTitle', x: 68 + (i % 2) * 283, y: 150 + Math.floor(i / 2) * 70 }),
+    checkBox(this.ground, { text: t(reason), textLook: 'paperTitle', x: 68 + (i % 2) * 283, y: 150 + Math.floor(i / 2) * 70 }),
   );
   private readonly field = picture(this.ground, {
     src: 'library/grid_bg_1.png',

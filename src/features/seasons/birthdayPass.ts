@@ -5,12 +5,12 @@ import {
   claimOrExplain,
   currencyButton,
   currencyEnough,
-  hear,
   type Item,
   ItemGrid,
   MusicPlayer,
+  onAccepted,
   progressBar,
-  rich,
+  richText,
   StageClosePanel,
   showHtmlAlert,
   timeLeft,
@@ -19,7 +19,7 @@ import { ActivityGraphWorker, activityModule } from '../../common/eventWindow';
 import { label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
 import { latest, send } from '../../model';
-import { type Message, PassLadder, type Reply, RewardState, Track } from '../../protocol';
+import { type Message, PassLadder, type Reply, RewardState, RewardTrack } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 import { type Columns, RoadRow, rowHeight } from './road/row';
 
@@ -30,9 +30,9 @@ const width = 632;
 const columns: Columns = { free: 132, badge: width / 2, paid: 498 };
 const headingHeight = 110;
 
-const rewardOf = (level: Level, track: Track): Item =>
-  (track === Track.free ? level.crownrewardlist : level.crownviprewardlist) ?? {};
-const stateOf = (level: Level, track: Track) => rewardOf(level, track).state ?? RewardState.waiting;
+const rewardOf = (level: Level, track: RewardTrack): Item =>
+  (track === RewardTrack.free ? level.crownrewardlist : level.crownviprewardlist) ?? {};
+const stateOf = (level: Level, track: RewardTrack) => rewardOf(level, track).state ?? RewardState.waiting;
 
 class AdmittancePanel extends StageClosePanel {
   private readonly timeTxt = markup(this.body, { look: 'amount', y: 252, width: 656, height: 30, align: 'center' });
@@ -74,7 +74,7 @@ class AdmittancePanel extends StageClosePanel {
   setInfo(pass: Pass): void {
     const { psasinfo: levels, unlocklevel, maxlevel, crownsum, needcrown, crownisvip } = pass;
     const isDone = unlocklevel >= maxlevel;
-    this.timeTxt.text = rich('活动结束倒计时', timeLeft(pass.overtime));
+    this.timeTxt.text = richText('活动结束倒计时', timeLeft(pass.overtime));
     this.cake.setInfo({ id: pass.crownarticleid, num: crownsum });
     this.pro.value = isDone ? 1 : crownsum / needcrown;
     this.pro.text = isDone ? '' : `${crownsum}/${needcrown}`;
@@ -87,7 +87,7 @@ class AdmittancePanel extends StageClosePanel {
     this.moneyGrid.y = edge - 27;
     this.moneyGrid.price = pass.needdiamond;
     const next = levels.findIndex((level) =>
-      [Track.free, Track.paid].some((track) => stateOf(level, track) === RewardState.ready),
+      [RewardTrack.free, RewardTrack.paid].some((track) => stateOf(level, track) === RewardState.ready),
     );
     if (next > 0) this.area.offset = headingHeight + next * rowHeight;
   }
@@ -95,7 +95,7 @@ class AdmittancePanel extends StageClosePanel {
   private setLevels(levels: Level[], unlocked: number): void {
     for (const row of this.rows.splice(levels.length)) row.destroy();
     levels.forEach((level, i) => {
-      const [free, paid] = [Track.free, Track.paid].map((track) => ({
+      const [free, paid] = [RewardTrack.free, RewardTrack.paid].map((track) => ({
         item: rewardOf(level, track),
         state: stateOf(level, track),
       }));
@@ -111,7 +111,7 @@ class AdmittancePanel extends StageClosePanel {
   private addRow(index: number): RoadRow {
     const row = new RoadRow(this.road, 'format', columns);
     row.y = headingHeight + index * rowHeight;
-    for (const event of ['.click', '.click.lock']) row.on(event, (track: Track) => this.emit(event, track, index));
+    for (const event of ['.click', '.click.lock']) row.on(event, (track: RewardTrack) => this.emit(event, track, index));
     return row;
   }
 }
@@ -121,29 +121,29 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
     super('AdmittanceGraphWorker', panel, 'ADMITTANCE_INFO', { refusal: 'told' });
     this.onInfo((pass) => panel.setInfo(pass));
     this.onClaim('ADMITTANCE_GET_REWARDS', { showsFirst: true });
-    hear(this, 'ADMITTANCE_SKIP', () => this.ask());
+    onAccepted(this, 'ADMITTANCE_SKIP', () => this.ask());
     this.askAfterPurchase();
     panel.privilegeImage.on('tap', () => factories.get('AdmittancePrivilegeFactory').startFactory());
     panel.moneyGrid.on('tap', () => this.skip());
-    panel.on('.click', (track: Track, index: number) => this.claim(track, index));
-    panel.on('.click.lock', (track: Track) => {
-      const lacksPrivilege = track === Track.paid && !latest('ADMITTANCE_INFO')?.crownisvip;
+    panel.on('.click', (track: RewardTrack, index: number) => this.claim(track, index));
+    panel.on('.click.lock', (track: RewardTrack) => {
+      const lacksPrivilege = track === RewardTrack.paid && !latest('ADMITTANCE_INFO')?.crownisvip;
       addMsg(t(lacksPrivilege ? '购买特权可解锁额外奖励' : '收集蛋糕可解锁更多奖励'));
     });
   }
 
-  private claim(track: Track, index: number): void {
+  private claim(track: RewardTrack, index: number): void {
     MusicPlayer.playSound('click');
     const level = latest('ADMITTANCE_INFO')?.psasinfo[index];
     if (!level) return;
-    const request = { id: level.level - 1, type: track === Track.paid ? PassLadder.paid : PassLadder.free };
+    const request = { id: level.level - 1, type: track === RewardTrack.paid ? PassLadder.paid : PassLadder.free };
     claimOrExplain(stateOf(level, track), rewardOf(level, track), () => send('ADMITTANCE_GET_REWARDS', request));
   }
 
   private skip(): void {
     const price = latest('ADMITTANCE_INFO')?.needdiamond;
     if (price === undefined || !currencyEnough('diamond', price, this.goShop)) return;
-    const text = rich('花费X钻石解锁', price, ColorEnum.COLOR_GREEN_STROKE);
+    const text = richText('花费X钻石解锁', price, ColorEnum.COLOR_GREEN_STROKE);
     showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('ADMITTANCE_SKIP') });
   }
 }
@@ -153,5 +153,5 @@ export default activityModule({
   pictures: ['admittance_bg.png'],
   panel: () => new AdmittancePanel(),
   worker: (panel) => new AdmittanceGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

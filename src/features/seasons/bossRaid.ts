@@ -1,12 +1,12 @@
 import {
   changeTimeToDateFormat,
   claimOrExplain,
-  hear,
   MusicPlayer,
   OneWindow,
+  onAccepted,
   RankingPanel,
   rankRows,
-  rich,
+  richText,
   StageClosePanel,
   showAlert,
 } from '../../common';
@@ -15,7 +15,7 @@ import { button, label, picture, row } from '../../engine';
 import { app, GraphWorker } from '../../framework';
 import { latest, send } from '../../model';
 import { BossLadder, type Message, type Reply } from '../../protocol';
-import { AppConfig, ColorEnum, isGuided, t } from '../../tables';
+import { AppConfig, ColorEnum, isInTutorial, t } from '../../tables';
 
 type Rung = Message<'CommonRewardInfo'>;
 
@@ -28,16 +28,21 @@ const rules = [
 const stepOf = ({ num, articlelist: [item], status }: Rung): Step => ({ needed: num, item, state: status });
 const sharedStepOf = (rung: Rung): Step => ({
   ...stepOf(rung),
-  note: rich('需个人击退', rung.num2, ColorEnum.COLOR_YELLOW_TEXT),
+  note: richText('需个人击退', rung.num2, ColorEnum.COLOR_YELLOW_TEXT),
 });
 const killsOf = (kills: number) => [{ caption: t('击退'), text: kills }];
-const shape = { side: 130, interval: 160 };
+const spacing = { side: 130, interval: 160 };
 const ladder = { x: 24, width: 632, marker: 'always' } as const;
 
 class ChristmasRewardPanel extends StageClosePanel {
-  readonly all = new RewardLadder(this.body, { ...ladder, y: 316, height: 190, shape: { ...shape, beyond: shape.side / 3 } });
+  readonly all = new RewardLadder(this.body, {
+    ...ladder,
+    y: 316,
+    height: 190,
+    spacing: { ...spacing, beyond: spacing.side / 3 },
+  });
   readonly btnRank = button(this.body, { skin: 'active/royale_rank.png', right: 30, y: 506, width: 62, height: 62 });
-  readonly own = new RewardLadder(this.body, { ...ladder, y: 566, shape });
+  readonly own = new RewardLadder(this.body, { ...ladder, y: 566, spacing });
   private readonly timeTxt = label(this.body, { look: 'caption', width: 680, align: 'center', y: 738 });
 
   constructor() {
@@ -64,13 +69,13 @@ class ChristmasRewardPanel extends StageClosePanel {
 
 class ChristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPanel, 'CARISTMAS_BOSS_INFO'> {
   /** Whether the next reply scrolls: only the first of a run does. */
-  private scroll = true;
+  private scrolls = true;
 
   constructor(panel: ChristmasRewardPanel) {
     super('CaristmasRewardGraphWorker', panel, 'CARISTMAS_BOSS_INFO', { refusal: 'told' });
     this.onInfo((event) => {
-      panel.setInfo(event, this.scroll && !isGuided());
-      this.scroll = false;
+      panel.setInfo(event, this.scrolls && !isInTutorial());
+      this.scrolls = false;
     });
     this.onClaim('CARISTMAS_BOSS_GET_REWARD');
     panel.own.on('.select', (id: number) => this.press(id, BossLadder.own));
@@ -99,7 +104,7 @@ class ChristmasRewardRankGraphWorker extends GraphWorker<undefined> {
 
   constructor() {
     super('CaristmasRewardRankGraphWorker', undefined);
-    hear(this, 'CARISTMAS_BOSS_REWARD_INFO', ({ rankinfo, killranging, killnum }) => {
+    onAccepted(this, 'CARISTMAS_BOSS_REWARD_INFO', ({ rankinfo, killranging, killnum }) => {
       const rows = rankinfo.map((one) => ({ ...one, place: one.killranging, figures: killsOf(one.killnum) }));
       this.window.open().setInfo(rows, { place: killranging, figures: killsOf(killnum) });
     });

@@ -69,7 +69,7 @@ class PrizeGraphWorker extends TabGraphWorker<PrizeTab> {
     private readonly command: 'FORMAT_REWARD_INFO' | 'FORMAT_SETTLEMENT_INFO',
   ) {
     super(name, tab);
-    this.hearWhileShown(command, ({ rewardlist }) => tab.setInfo(rewardlist), { refusal: 'drawn' });
+    this.onAcceptedWhileShown(command, ({ rewardlist }) => tab.setInfo(rewardlist), { refusal: 'drawn' });
   }
 
   protected override ask(): void {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { amend, answer, client, reads, startInHall, tapNth, tapShade } from '../../../test/node/booths';
+import { amend, answer, client, reads, startInHall, tapNth, tapShade } from '../../../test/node/hall';
 import { MusicPlayer, RechargeManager, RechargeType } from '../../common';
 import { findAll, tap } from '../../dev';
 import type { Node } from '../../engine';

@@ -2,10 +2,10 @@ import {
   CloseType,
   getHelpContent,
   gotoRecharge,
-  hear,
+  onAccepted,
   RankRow,
   rankRowWidth,
-  rich,
+  richText,
   ShopEnum,
   StageClosePanel,
   timeLeft,
@@ -16,7 +16,7 @@ import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 
-type Hitter = Message<'CriticalstrikeRank'>;
+type RankedPlayer = Message<'CriticalstrikeRank'>;
 
 /** Counts beyond these repeat the last picture. */
 const dicePictures = 4;
@@ -39,7 +39,7 @@ class IconNumElement extends Node implements Row<number> {
 }
 
 /** A player, with their dice and critical damage below. */
-class CriticalstrikeRankElement extends Node implements Row<Hitter> {
+class CriticalstrikeRankElement extends Node implements Row<RankedPlayer> {
   private readonly shelf = picture(this, {
     src: 'library/task_quiet.png',
     slice: '24,24,24,24',
@@ -67,7 +67,7 @@ class CriticalstrikeRankElement extends Node implements Row<Hitter> {
     label(this.shelf, { ...caption, text: t('暴击伤害'), right: 10, width: 152 });
   }
 
-  show({ ranking: place, photo, playername, serveruid, level, score, dicenum }: Hitter): void {
+  show({ ranking: place, photo, playername, serveruid, level, score, dicenum }: RankedPlayer): void {
     this.head.show({ place, photo, playername, serveruid, level });
     this.dice.items = dicenum;
     this.value.text = percent(score);
@@ -76,7 +76,7 @@ class CriticalstrikeRankElement extends Node implements Row<Hitter> {
 
 class CriticalstrikeRankPanel extends StageClosePanel {
   private readonly timeTxt = markup(this.body, { look: 'amount', x: 0, y: 254, width: 656, height: 32, align: 'center' });
-  private readonly rows = list<Hitter>(this.body, {
+  private readonly rows = list<RankedPlayer>(this.body, {
     x: 24,
     y: 294,
     width: rankRowWidth,
@@ -97,9 +97,9 @@ class CriticalstrikeRankPanel extends StageClosePanel {
   setInfo({ ranklist, ranking, criticalstrike, endtime }: Reply<'CRITICAL_STRIKE_RANK_INFO'>): void {
     this.rows.items = ranklist;
     this.nothing.visible = !ranklist.length;
-    this.timeTxt.text = rich('活动结束倒计时', timeLeft(endtime));
-    this.placeTxt.text = rich('我的排名', ranking > 0 ? ranking : t('未上榜'));
-    this.ownTxt.text = rich('暴击伤害X', percent(criticalstrike));
+    this.timeTxt.text = richText('活动结束倒计时', timeLeft(endtime));
+    this.placeTxt.text = richText('我的排名', ranking > 0 ? ranking : t('未上榜'));
+    this.ownTxt.text = richText('暴击伤害X', percent(criticalstrike));
   }
 }
 
@@ -107,7 +107,7 @@ class CriticalstrikeRankGraphWorker extends ActivityGraphWorker<CriticalstrikeRa
   constructor(panel: CriticalstrikeRankPanel) {
     super('CriticalstrikeRankGraphWorker', panel, 'CRITICAL_STRIKE_RANK_INFO', { refusal: 'told' });
     this.onInfo((reply) => panel.setInfo(reply));
-    hear(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) =>
+    onAccepted(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) =>
       openPrizes(rewardlist, { note: getHelpContent(t('爆伤排行榜提示')) }),
     );
     panel.btnHelp.on('tap', () => send('CRITICAL_STRIKE_RANK_REWARDSLIST'));
@@ -123,5 +123,5 @@ export default activityModule({
   pictures: ['baoshang_bg.png'],
   panel: () => new CriticalstrikeRankPanel(),
   worker: (panel) => new CriticalstrikeRankGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

@@ -7,11 +7,11 @@ import {
   EffectDirectMove,
   entityOf,
   getArticle,
-  hear,
+  onAccepted,
   openRecharge,
   paper,
   StageClosePanel,
-  seconds,
+  secondsLeft,
   showAlert,
   showArticleTip,
 } from '../../common';
@@ -19,7 +19,7 @@ import { button, label, mask, Node, picture, type Touch } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { type CrownBoxList, crownBoxList, onReconnection, onReply, onTick, refresh, send } from '../../model';
 import type { Message } from '../../protocol';
-import { RewardState, Track } from '../../protocol';
+import { RewardState, RewardTrack } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 import { type Prize, prizeText, RoadModule, RoadPage, rowHeight, type Step } from './road';
 
@@ -72,12 +72,12 @@ class CrownBoxPanel extends RoadPage {
   private readonly time = label(this.clock, { look: 'good', y: 34, width: 190, height: 32, align: 'center', overflow: 'shrink' });
   private readonly gradetxt;
   readonly tokenimg = picture(this.strip, { src: 'crownbox/privilege.png', right: 14, y: 10, width: 112, height: 78 });
-  private readonly glass = new Node(this.tokenimg, { width: 112, height: 78, touchable: false });
-  private readonly shine = new EffectDirectMove(this.glass, 'crownbox/small_animation.png', 112);
+  private readonly clipArea = new Node(this.tokenimg, { width: 112, height: 78, touchable: false });
+  private readonly shine = new EffectDirectMove(this.clipArea, 'crownbox/small_animation.png', 112);
   private readonly completed = picture(this.pro, { src: 'scene/icon_get.png', centerX: 0, centerY: 0, visible: false });
   readonly vault = new VaultPanel(this.area.content);
   readonly skip = button(this.area.content, { skin: 'crownbox/skip.png', x: 36, visible: false });
-  private readonly wait = picture(this.area.content, {
+  private readonly waitPlate = picture(this.area.content, {
     src: 'scene/cup_count_bg.png',
     slice: '12,12,12,12',
     x: 14,
@@ -89,15 +89,22 @@ class CrownBoxPanel extends RoadPage {
 
   constructor() {
     super('crownbox', { about: 'crownbox/jiemian3.png', icon: 'library/icon_crown.png' });
-    this.heading('free_admission.png', 'free');
-    this.heading('crown_token.png', 'paid');
+    this.addHeading('free_admission.png', 'free');
+    this.addHeading('crown_token.png', 'paid');
     const caption = { look: 'small', width: 190, height: 30, align: 'center', overflow: 'shrink' } as const;
     label(this.clock, { ...caption, text: t('离主题季结束还有') });
     const badge = picture(this.strip, { src: 'crownbox/level_01.png', x: 494, y: 14, width: 72, height: 72 });
     this.gradetxt = label(badge, { look: 'value', width: 72, height: 66, align: 'center', valign: 'middle' });
-    mask(this.glass, { rect: { x: 4, y: 4, width: 104, height: 64, radius: 14 } });
-    picture(this.wait, { src: 'library/clock.png', x: 8, centerY: 0, width: 36, height: 36, fit: 'inside' });
-    this.waitTxt = label(this.wait, { look: 'caption', x: 52, width: 336, height: 48, valign: 'middle', overflow: 'shrink' });
+    mask(this.clipArea, { rect: { x: 4, y: 4, width: 104, height: 64, radius: 14 } });
+    picture(this.waitPlate, { src: 'library/clock.png', x: 8, centerY: 0, width: 36, height: 36, fit: 'inside' });
+    this.waitTxt = label(this.waitPlate, {
+      look: 'caption',
+      x: 52,
+      width: 336,
+      height: 48,
+      valign: 'middle',
+      overflow: 'shrink',
+    });
   }
 
   setInfo(pass: CrownBoxList): void {
@@ -117,8 +124,8 @@ class CrownBoxPanel extends RoadPage {
     this.vault.y = this.end + 20;
     this.vault.setInfo(pass);
     const isWaiting = !crownisvip && unlocklevel < top && reached >= unlocklevel;
-    this.wait.visible = isWaiting;
-    this.wait.y = this.topOf(unlocklevel + 1) - 25;
+    this.waitPlate.visible = isWaiting;
+    this.waitPlate.y = this.topOf(unlocklevel + 1) - 25;
     this.skip.visible = crownisvip ? reached < top : reached < unlocklevel && unlocklevel < top;
     this.skip.y = this.topOf(reached + 1) - 37;
     this.setTime(pass);
@@ -132,8 +139,8 @@ class CrownBoxPanel extends RoadPage {
   }
 
   setTime({ overtime, crowncd, unlocklevel }: CrownBoxList): void {
-    this.time.text = durationInWords(seconds(overtime));
-    this.waitTxt.text = `${t('离第x级奖励开放还有', [unlocklevel + 1])} ${durationToTheMinute(seconds(crowncd))}`;
+    this.time.text = durationInWords(secondsLeft(overtime));
+    this.waitTxt.text = `${t('离第x级奖励开放还有', [unlocklevel + 1])} ${durationToTheMinute(secondsLeft(crowncd))}`;
   }
 
   /** The first prize from the last fully visible row on; none at the end of the road. */
@@ -155,7 +162,7 @@ class CrownBoxPanel extends RoadPage {
 class LevelSkipPanel extends StageClosePanel {
   constructor(price: number, confirm: () => void) {
     super({ height: 479, closeType: CloseType.button, title: t('跳过当前等级') });
-    const ground = paper(this, { y: 97, across: 24, down: 140 });
+    const ground = paper(this, { y: 97, insetX: 24, insetY: 140 });
     const text = t('立即补齐下一等级所需皇冠数量，解锁下一等级奖励。');
     const room = { x: 30, y: 40, width: 572, height: 130, align: 'center', valign: 'middle' } as const;
     label(ground, { ...room, look: 'paperTitle', text, wrap: true, overflow: 'shrink' });
@@ -170,7 +177,7 @@ class LevelSkipPanel extends StageClosePanel {
 const buyToken = () => factories.get('BoxTokenFactory').startFactory();
 
 class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
-  private scroll = true;
+  private scrolls = true;
 
   constructor(page: CrownBoxPanel, close: () => void) {
     super('CrownBoxGraphWorker', page);
@@ -179,15 +186,15 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
       else this.showInfo();
     });
     onTick(this, 'CROWN_INFO', () => this.showTime());
-    hear(this, 'ARTICLE_LIST', ({ articlelist }) => {
+    onAccepted(this, 'ARTICLE_LIST', ({ articlelist }) => {
       send('CROWN_INFO');
       getArticle(articlelist);
     });
-    hear(this, 'CROWN_SKIP', () => send('CROWN_INFO'));
+    onAccepted(this, 'CROWN_SKIP', () => send('CROWN_INFO'));
     onReply(this, 'RECHARGE_PUSH', () => send('CROWN_INFO'));
     onReconnection(this, () => send('CROWN_INFO'));
-    page.on('.click', (track: Track, index: number) => this.claim(track, crownBoxList.crownmaininfo[index]));
-    page.on('.click.lock', (track: Track) => this.explainLock(track));
+    page.on('.click', (track: RewardTrack, index: number) => this.claim(track, crownBoxList.crownmaininfo[index]));
+    page.on('.click.lock', (track: RewardTrack) => this.explainLock(track));
     page.skip.on('tap', () => new LevelSkipPanel(crownBoxList.needdiamond, () => send('CROWN_SKIP')).openAlert());
     for (const target of [page.tokenimg, page.vault.stabtn]) {
       target.on('tap', (touch: Touch) => {
@@ -199,8 +206,8 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
 
   private showInfo(): void {
     this.base.setInfo(crownBoxList);
-    if (this.scroll) this.base.showPlace(crownBoxList);
-    this.scroll = false;
+    if (this.scrolls) this.base.showPlace(crownBoxList);
+    this.scrolls = false;
     this.showTime();
   }
 
@@ -210,18 +217,18 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
     else this.base.setTime(crownBoxList);
   }
 
-  private claim(track: Track, level: Level): void {
+  private claim(track: RewardTrack, level: Level): void {
     const [item, state] =
-      track === Track.free
+      track === RewardTrack.free
         ? [level.crownrewardlist, level.crownrewardstatus]
         : [level.crownviprewardlist, level.crownviprewardstatus];
     if (state === RewardState.ready) send('ARTICLE_LIST', { id: level.level, type: track });
     else if (item) showArticleTip(item);
   }
 
-  private explainLock(track: Track): void {
+  private explainLock(track: RewardTrack): void {
     const { crownisvip, crownlevel, unlocklevel } = crownBoxList;
-    if (track === Track.paid) addMsg(t(crownisvip ? '参与对战赢得皇冠，解锁更多奖励！' : '获取黄金特权，解锁超值奖励！'));
+    if (track === RewardTrack.paid) addMsg(t(crownisvip ? '参与对战赢得皇冠，解锁更多奖励！' : '获取黄金特权，解锁超值奖励！'));
     else if (crownisvip || crownlevel < unlocklevel) addMsg(t('参与对战去赢得皇冠来解锁吧！'));
     else addMsg(t('未到开放时间，请耐心等待！'));
   }

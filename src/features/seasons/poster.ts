@@ -1,8 +1,8 @@
-import { changeTimeToDateFormat, hear, ImgHintBasePanel } from '../../common';
+import { changeTimeToDateFormat, ImgHintBasePanel, onAccepted } from '../../common';
 import { label } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { runState, send, userInfo } from '../../model';
-import { isGuided, t } from '../../tables';
+import { isInTutorial, t } from '../../tables';
 
 /** Announces a new season. */
 class SeasonImgHintPanel extends ImgHintBasePanel {
@@ -17,18 +17,18 @@ class SeasonImgHintPanel extends ImgHintBasePanel {
   }
 }
 
-/** Shows the poster when it is due, but never over a battle or while the player is still being guided. */
+/** Shows the poster when it is due, but never over a battle or during the tutorial. */
 export class PosterPushGraphWorker extends GraphWorker<undefined> {
   private isDue = false;
 
   constructor() {
     super('PosterPushGraphWorker', undefined);
-    hear(this, 'SEASON_RANK_POSTER_PUSH', ({ type, index, endtime }) => {
+    onAccepted(this, 'SEASON_RANK_POSTER_PUSH', ({ type, index, endtime }) => {
       Object.assign(userInfo, { rankseason: index, rankendtime: endtime });
       this.isDue = type === 0;
       this.showInfo();
     });
-    hear(this, 'SEASON_RANK_POSTER_CAHGNE', ({ type }) => {
+    onAccepted(this, 'SEASON_RANK_POSTER_CAHGNE', ({ type }) => {
       this.isDue = type === 0;
     });
     this.on('return.Scene', () => this.showInfo());
@@ -41,7 +41,7 @@ export class PosterPushGraphWorker extends GraphWorker<undefined> {
   }
 
   private showInfo(): void {
-    if (!this.isDue || runState.isFighting || isGuided()) return;
+    if (!this.isDue || runState.isFighting || isInTutorial()) return;
     this.isDue = false;
     new SeasonImgHintPanel((isTicked) => {
       factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');

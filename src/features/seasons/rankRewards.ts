@@ -1,9 +1,9 @@
-import { getArticle, hear, RechargeManager, RechargeType, StageClosePanel } from '../../common';
+import { getArticle, onAccepted, RechargeManager, RechargeType, StageClosePanel } from '../../common';
 import {
   ActivityGraphWorker,
   ActivityRow,
   activityModule,
-  buttonOf,
+  claimButton,
   greyButton,
   type RowView,
   yellowButton,
@@ -20,7 +20,7 @@ const viewOf = ({ rank, reward, type }: RankLevelRewardVo): RowView => ({
   state: rankLevelRewards.type ? type : RewardState.waiting,
   text: t('升级段位可以领取', [rank?.name ?? '']),
   rewards: [reward],
-  button: buttonOf(type, yellowButton('未达成'), greyButton('已领取')),
+  button: claimButton(type, yellowButton('未达成'), greyButton('已领取')),
 });
 
 class RankLevelRewardPanel extends StageClosePanel {
@@ -52,7 +52,7 @@ class RankLevelRewardGraphWorker extends ActivityGraphWorker<RankLevelRewardPane
   constructor(panel: RankLevelRewardPanel) {
     super('RankLevelRewardGraphWorker', panel, 'USER_RANK_GROW_REWARD');
     this.onInfo(() => panel.setInfo(rankLevelRewards));
-    hear(this, 'USER_RANK_GROW_REWARD_GET', ({ articlelist }) => {
+    onAccepted(this, 'USER_RANK_GROW_REWARD_GET', ({ articlelist }) => {
       getArticle(articlelist.filter(({ id }) => id === Currency.gold || id === Currency.diamond));
       // The shop marks the offer while there is something to claim.
       send('SHOP_INFO');

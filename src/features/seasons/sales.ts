@@ -1,4 +1,4 @@
-import { hear, ItemViewElement, PanelModule, RechargeType, type Refusal, StageClosePanel } from '../../common';
+import { ItemViewElement, onAccepted, PanelModule, RechargeType, type Refusal, StageClosePanel } from '../../common';
 import { button, label, picture, row } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { latest, onReply, send, userInfo } from '../../model';
@@ -65,20 +65,20 @@ interface Sale {
   /** What a refused `info` does; 'drawn' unless stated. */
   refusal?: Refusal;
   /** The offer is asked for when the window opens; others are known by then. */
-  asks?: boolean;
+  asksAtStart?: boolean;
   /** Asks again once something was bought. */
-  follows?: boolean;
+  asksAfterPurchase?: boolean;
   /** May be one of the notices after the log-in. */
   isNotice?: boolean;
-  isReleased?: boolean;
+  releasesOnClose?: boolean;
   offer: () => Offer | undefined;
 }
 
 class SaleGraphWorker extends GraphWorker<SalePanel> {
   constructor(panel: SalePanel, sale: Sale) {
     super(sale.name, panel);
-    hear(this, sale.info, () => panel.setInfo(sale.offer()), { refusal: sale.refusal ?? 'drawn' });
-    if (sale.follows) onReply(this, 'RECHARGE_PUSH', () => send(sale.info, undefined, true));
+    onAccepted(this, sale.info, () => panel.setInfo(sale.offer()), { refusal: sale.refusal ?? 'drawn' });
+    if (sale.asksAfterPurchase) onReply(this, 'RECHARGE_PUSH', () => send(sale.info, undefined, true));
     panel.btn.on('tap', () => buy(sale.offer(), sale.type));
   }
 }
@@ -88,12 +88,12 @@ const saleModule = (sale: Sale) =>
     static assets = () => [{ url: AppConfig.BG_URL + sale.picture, kind: 'picture' as const }];
     readonly panel = new sale.panel(sale.picture);
     override readonly graphWorkers = [new SaleGraphWorker(this.panel, sale)];
-    protected override readonly isReleased = sale.isReleased ?? false;
+    protected override readonly releasesOnClose = sale.releasesOnClose ?? false;
 
     override start(): void {
       super.start();
       this.panel.setInfo(sale.offer());
-      if (sale.asks) send(sale.info);
+      if (sale.asksAtStart) send(sale.info);
     }
 
     protected override close(): void {
@@ -109,8 +109,8 @@ export const BoxTokenModule = saleModule({
   panel: BoxTokenPanel,
   type: RechargeType.crownToken,
   info: 'CROWN_TOKEN_INFO',
-  asks: true,
-  follows: true,
+  asksAtStart: true,
+  asksAfterPurchase: true,
   offer: () => {
     const token = latest('CROWN_TOKEN_INFO');
     return token && tokenOffer(token);
@@ -136,8 +136,8 @@ export const AdmittancePrivilegeModule = saleModule({
   type: RechargeType.birthdayPass,
   info: 'ADMITTANCE_INFO',
   refusal: 'told',
-  isReleased: true,
-  follows: true,
+  releasesOnClose: true,
+  asksAfterPurchase: true,
   offer: () => {
     const pass = latest('ADMITTANCE_INFO');
     return pass && { isOwned: pass.crownisvip !== 0, amount: pass.money, price: pass.showmoney };

@@ -3,16 +3,16 @@ import { day } from '../../../server/game/clock';
 import { gainTrophies } from '../../../server/game/player/progress';
 import { seasonEnd } from '../../../server/game/seasons/calendar';
 import { passOf } from '../../../server/game/seasons/crowns';
-import { amend, answer, client, inOrder, reads, startInHall, tapNth, tapShade } from '../../../test/node/booths';
+import { amend, answer, client, inOrder, reads, startInHall, tapNth, tapShade } from '../../../test/node/hall';
 import { RechargeManager, RechargeType } from '../../common';
 import { findAll, tap } from '../../dev';
 import { clock, type Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { crownBoxList, latest, runState, userInfo } from '../../model';
-import { Currency, RewardState, Track } from '../../protocol';
+import { Currency, RewardState, RewardTrack } from '../../protocol';
 import { DataBase } from '../../tables';
 import { BuyTokenPanel } from './buyTokenPanel';
-import { confirmBuyEveryday } from './offer';
+import { buyOfferedToken } from './offer';
 import { LeagueRewardGrid } from './trophyTrack';
 
 const { waiting, ready, claimed } = RewardState;
@@ -41,7 +41,7 @@ const pay = (type: RechargeType, amount: number) =>
   client.sentBy(() => client.world.game.buy(client.player.uid, type, amount, 0));
 
 type Row = Node & { free: Node; paid: Node; text: { text: string } };
-type Road = Node & { area: Node & { offset: number }; rows: Row[]; skip: Node; wait: Node; topOf(index: number): number };
+type Road = Node & { area: Node & { offset: number }; rows: Row[]; skip: Node; waitPlate: Node; topOf(index: number): number };
 
 async function openRoad(module: 'CrownBoxFactory' | 'FormatFactory'): Promise<Road> {
   const panel = module === 'CrownBoxFactory' ? 'CrownBoxPanel' : 'FormatPanel';
@@ -53,7 +53,7 @@ test('crown pass: levels are claimed or bought with diamonds, and the token ends
   await crowns(12);
   const page = await openRoad('CrownBoxFactory');
   expect(await client.sentBy(() => tap(page.rows[1].free))).toEqual(['ARTICLE_LIST', 'CROWN_INFO']);
-  expect(client.lastSent('ARTICLE_LIST')).toMatchObject({ id: 1, type: Track.free });
+  expect(client.lastSent('ARTICLE_LIST')).toMatchObject({ id: 1, type: RewardTrack.free });
   expect(crownBoxList.crownmaininfo.slice(0, 4).map((level) => level.crownrewardstatus)).toEqual([
     ready,
     claimed,
@@ -70,9 +70,9 @@ test('crown pass: levels are claimed or bought with diamonds, and the token ends
   await client.pass(500);
   amend('CROWN_INFO', { unlocklevel: 3 });
   await client.sentBy(() => tap(page.rows[0].free));
-  expect([page.wait.visible, page.skip.visible]).toEqual([true, false]);
+  expect([page.waitPlate.visible, page.skip.visible]).toEqual([true, false]);
   await pay(RechargeType.crownToken, latest('CROWN_INFO')!.money);
-  expect([page.wait.visible, page.skip.visible, crownBoxList.crownmaininfo[3].crownviprewardstatus]).toEqual([
+  expect([page.waitPlate.visible, page.skip.visible, crownBoxList.crownmaininfo[3].crownviprewardstatus]).toEqual([
     false,
     true,
     ready,
@@ -106,7 +106,7 @@ test('the framed token offer sells the token, and closes when the season is over
   const started = purchases();
   client.tell('CROWN_TOKEN_INFO', { money: 30, showmoney: '30', times: 2000 });
   const open = async () => {
-    const panel = new BuyTokenPanel(latest('CROWN_TOKEN_INFO')!, confirmBuyEveryday);
+    const panel = new BuyTokenPanel(latest('CROWN_TOKEN_INFO')!, buyOfferedToken);
     await panel.startup();
     return panel;
   };
@@ -211,8 +211,8 @@ test('trophy track: the marker is placed correctly on both sides of the gap, and
   strip.on('.click', clicked);
   for (const cell of [cells[1], cells[steps.length + 1]]) tap(cell);
   expect(clicked.mock.calls).toEqual([
-    [Track.free, 1],
-    [Track.paid, 1],
+    [RewardTrack.free, 1],
+    [RewardTrack.paid, 1],
   ]);
   strip.destroy();
 });

@@ -18,7 +18,7 @@ import { paragraphs } from '../../common/eventWindow';
 import { button, label, mask, Node, picture, row, type Touch, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, send, type UserInfo, userInfo } from '../../model';
-import { RewardState, Track } from '../../protocol';
+import { RewardState, RewardTrack } from '../../protocol';
 import { AppConfig, DataBase, type TrophyVo, t } from '../../tables';
 import { headingHeight, type Prize, prizeText, RoadModule, RoadPage, type Step } from './road';
 
@@ -44,8 +44,8 @@ class FormatPanel extends RoadPage {
   private readonly time;
   readonly tiaozhan = button(this.strip, { skin: 'format/challenge.png', x: 24, y: 10 });
   readonly tokenimg = picture(this.strip, { right: 12, y: 22, width: 196, height: 55 });
-  private readonly glass = new Node(this.tokenimg, { width: 196, height: 55, touchable: false });
-  private readonly shine = new EffectDirectMove(this.glass, 'format/small_animation.png', 196);
+  private readonly clipArea = new Node(this.tokenimg, { width: 196, height: 55, touchable: false });
+  private readonly shine = new EffectDirectMove(this.clipArea, 'format/small_animation.png', 196);
   private readonly competition = picture(this.area.content, {
     src: 'format/season.png',
     slice: '16,16,16,16',
@@ -58,8 +58,8 @@ class FormatPanel extends RoadPage {
   constructor() {
     super('format', { about: 'format/bubble.png', icon: 'library/icon_cup.png' });
     this.banner.src = `${AppConfig.BG_URL}format_banner01.jpg`;
-    this.heading('free_admission.png', 'free');
-    this.heading('crown_token.png', 'paid');
+    this.addHeading('free_admission.png', 'free');
+    this.addHeading('crown_token.png', 'paid');
     const clock = picture(this.banner, {
       src: 'scene/cup_count_bg.png',
       slice: '12,12,12,12',
@@ -71,7 +71,7 @@ class FormatPanel extends RoadPage {
     const line = { width: 240, align: 'center', overflow: 'shrink' } as const;
     label(clock, { ...line, look: 'small', text: t('离赛季结束还有'), y: 3, height: 26 });
     this.time = label(clock, { ...line, look: 'good', y: 28, height: 30 });
-    mask(this.glass, { rect: { x: 4, y: 4, width: 188, height: 44, radius: 14 } });
+    mask(this.clipArea, { rect: { x: 4, y: 4, width: 188, height: 44, radius: 14 } });
     const season = row(this.competition, { centerX: 0, centerY: -3, space: 10, align: 'middle' });
     picture(season, { src: 'library/icon_cup.png', width: 52, height: 52, fit: 'grow' });
     this.seasonTxt = label(season, { look: 'heading' });
@@ -122,7 +122,7 @@ const buyPrivilege = () => {
 };
 
 /** Explains a reward that needs the privilege, which the player can buy from there. */
-function tempt({ vipRewardVo: reward }: TrophyVo): void {
+function previewReward({ vipRewardVo: reward }: TrophyVo): void {
   const { article } = reward;
   if (article?.isdicechest) showDiceChest(article.id, { confirm: buyPrivilege, label: t('开启') });
   else if (article?.isdice) {
@@ -139,12 +139,12 @@ class FormatGraphWorker extends GraphWorker<FormatPanel> {
   constructor(page: FormatPanel) {
     super('FormatGraphWorker', page);
     for (const command of ['USER_LOGIN', 'USER_INFO_SYN'] as const) onReply(this, command, () => this.showInfo());
-    page.on('.click', (track: Track, index: number) => {
+    page.on('.click', (track: RewardTrack, index: number) => {
       this.claim(track, page.numArr[index]);
       MusicPlayer.playSound('click');
     });
-    page.on('.click.lock', (track: Track) => {
-      const lacksPrivilege = track === Track.paid && userInfo.rankvip === 0;
+    page.on('.click.lock', (track: RewardTrack) => {
+      const lacksPrivilege = track === RewardTrack.paid && userInfo.rankvip === 0;
       addMsg(t(lacksPrivilege ? '获取赛季特权，解锁超值奖励！' : '参与对战赢得奖杯，解锁更多奖励!'));
     });
     page.tokenimg.on('tap', (touch: Touch) => {
@@ -175,13 +175,13 @@ class FormatGraphWorker extends GraphWorker<FormatPanel> {
   }
 
   /** The hall handles the reply to a claim. */
-  private claim(track: Track, trophy: TrophyVo): void {
+  private claim(track: RewardTrack, trophy: TrophyVo): void {
     const { id, rewardVo, vipRewardVo } = trophy;
-    if (track === Track.free) {
+    if (track === RewardTrack.free) {
       if (userInfo.rewards[id - 1] === RewardState.ready) send('CUP_CHEST_GET', { id });
       else showArticleTip(rewardVo);
     } else if (userInfo.rankvipreward[id - 1] === RewardState.ready) send('TROPHY_VIP_REWARD', { id });
-    else if (userInfo.rankvip === 0) tempt(trophy);
+    else if (userInfo.rankvip === 0) previewReward(trophy);
     else showArticleTip(vipRewardVo);
   }
 }

@@ -1,8 +1,8 @@
 import { label, Node, type NodeOptions, picture, row, scroll } from '../../engine';
 import { app, factories } from '../../framework';
 import type { UserInfo } from '../../model';
-import { RewardState, Track } from '../../protocol';
-import { isGuided, type TrophyVo, t } from '../../tables';
+import { RewardState, RewardTrack } from '../../protocol';
+import { isInTutorial, type TrophyVo, t } from '../../tables';
 import { RoadReward } from './road';
 
 /** Widths: before the first tick, between two ticks, and of the gap at the season's end. */
@@ -12,7 +12,7 @@ const groundHeight = 312;
 const bar = { y: 146, height: 30, slice: '0,14,0,14' };
 const cup = 'library/icon_cup.png';
 /** Free rewards lie above the bar, paid ones below it. */
-const places = { [Track.free]: { y: 20, scale: 0.92 }, [Track.paid]: { y: 208, scale: 0.64 } };
+const places = { [RewardTrack.free]: { y: 20, scale: 0.92 }, [RewardTrack.paid]: { y: 208, scale: 0.64 } };
 
 /**
  * The road of trophies as a strip from left to right, drawn from the atlas "format". Like a road's page it emits '.click' and
@@ -60,8 +60,8 @@ export class LeagueRewardGrid extends Node {
     this.addTick(side, 0);
     this.addTick(gap + centerW, steps[this.index - 1]?.consume ?? 0);
     for (const [i, { consume }] of steps.entries()) this.addTick(this.startOf(i) + interval, consume);
-    this.rewardArr = steps.map((_, i) => this.addReward(Track.free, i));
-    this.vipRewardArr = steps.slice(0, this.index).map((_, i) => this.addReward(Track.paid, i));
+    this.rewardArr = steps.map((_, i) => this.addReward(RewardTrack.free, i));
+    this.vipRewardArr = steps.slice(0, this.index).map((_, i) => this.addReward(RewardTrack.paid, i));
 
     this.marker = row(content, { y: bar.y - 4, align: 'middle', touchable: false });
     picture(this.marker, { src: 'format/track_arrow.png' });
@@ -88,7 +88,7 @@ export class LeagueRewardGrid extends Node {
     this.maxBar.width = this.placeOf(best);
     this.marker.x = x;
     this.cups.text = cups;
-    if (scrolls && !isGuided()) this.area.offset = x - this.width / 2;
+    if (scrolls && !isInTutorial()) this.area.offset = x - this.width / 2;
   }
 
   /** Where the way to a step begins. */
@@ -111,7 +111,7 @@ export class LeagueRewardGrid extends Node {
     label(content, { ...line, look: 'amount', text: cups });
   }
 
-  private addReward(track: Track, index: number): RoadReward {
+  private addReward(track: RewardTrack, index: number): RoadReward {
     const { y, scale } = places[track];
     const reward = new RoadReward(this.area.content, track, 'format', { y, scale });
     reward.x = this.startOf(index) + interval - (reward.width * scale) / 2;

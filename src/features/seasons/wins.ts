@@ -2,13 +2,13 @@ import {
   CloseType,
   entityOf,
   getArticle,
-  hear,
   type Item,
   LeaderBoard,
   MusicPlayer,
+  onAccepted,
   RankingPanel,
   rankRows,
-  rich,
+  richText,
   StageClosePanel,
   showAlert,
   showArticleTip,
@@ -17,11 +17,11 @@ import {
 } from '../../common';
 import { ActivityGraphWorker, activityModule, openPrizes, paragraphs, RewardLadder } from '../../common/eventWindow';
 import { markup, picture, row } from '../../engine';
-import { holding, keep, refresh, send } from '../../model';
+import { bindReplies, messageModel, refresh, send } from '../../model';
 import { type Reply, RewardState } from '../../protocol';
-import { AppConfig, ColorEnum, DataBase, isGuided, t } from '../../tables';
+import { AppConfig, ColorEnum, DataBase, isInTutorial, t } from '../../tables';
 
-class VictoryInfo extends holding('VictoryMain') {}
+class VictoryInfo extends messageModel('VictoryMain') {}
 
 interface Contest {
   name: string;
@@ -31,7 +31,7 @@ interface Contest {
   ranking: 'VICTORY_RANK_INFO' | 'DUEL_RANKING_INFO';
   prizes: 'VICTORY_RANK_REWARD' | 'DUEL_RANLING_REWARD';
   background: string;
-  board: string;
+  boardTitle: string;
   rulesTitle: string;
   rules: string[];
   /** Whether the first reply of a run scrolls the ladder to the player. */
@@ -48,18 +48,18 @@ class VictoryPanel extends StageClosePanel {
     x: 20,
     y: 296,
     width: 616,
-    shape: { side: 95, interval: 205, beyond: 95 / 3 },
+    spacing: { side: 95, interval: 205, beyond: 95 / 3 },
   });
   private readonly board;
   readonly trophyicon;
 
-  constructor({ background, board, rules, rulesTitle }: Contest) {
+  constructor({ background, boardTitle, rules, rulesTitle }: Contest) {
     super({ picture: AppConfig.BG_URL + background });
     picture(this.timer, { src: 'library/clock.png', width: 32, height: 32, fit: 'inside' });
     this.timeTxt = markup(this.timer, { look: 'amount' });
     this.setHelpInfo(t(rulesTitle), paragraphs(...rules));
-    this.board = new LeaderBoard(this.body, { title: t(board), y: 500, width: 616, hasOwnLine: true });
-    this.trophyicon = this.board.sign();
+    this.board = new LeaderBoard(this.body, { title: t(boardTitle), y: 500, width: 616, hasOwnLine: true });
+    this.trophyicon = this.board.addTitleButton();
   }
 
   setInfo(info: VictoryInfo, scrolls: boolean): void {
@@ -67,13 +67,13 @@ class VictoryPanel extends StageClosePanel {
     const steps = rewardinfo.map(({ victorynum: needed, articlelist: item }) => ({ needed, item }));
     this.ladder.setInfo(steps, victorynum, scrolls);
     const leaders = ranklist.map((one) => ({ ...one, place: one.ranking, value: t('x胜场', [one.round]) }));
-    this.board.setInfo(leaders, rich('我的胜场', victorynum, ColorEnum.COLOR_YELLOW_TEXT));
+    this.board.setInfo(leaders, richText('我的胜场', victorynum, ColorEnum.COLOR_YELLOW_TEXT));
     this.setTime(info);
   }
 
   setTime({ cdtime }: VictoryInfo): void {
     this.timer.visible = true;
-    this.timeTxt.text = rich('距离活动结束还有xx', timeLeft(cdtime));
+    this.timeTxt.text = richText('距离活动结束还有xx', timeLeft(cdtime));
   }
 }
 
@@ -81,30 +81,30 @@ class VictoryPanel extends StageClosePanel {
 class VictoryRankingPanel extends RankingPanel {
   constructor({ ranklist, ranking, winnum }: Reply<Contest['ranking']>, onHelp: () => void) {
     super({ row: rankRows({ badges: ['league', 'cards'] }) });
-    const rows = ranklist.map((one) => ({ ...one, place: one.ranking, detail: rich('胜场x', one.round) }));
-    this.setInfo(rows, { place: ranking, detail: rich('胜场x', winnum) });
+    const rows = ranklist.map((one) => ({ ...one, place: one.ranking, detail: richText('胜场x', one.round) }));
+    this.setInfo(rows, { place: ranking, detail: richText('胜场x', winnum) });
     this.btnHelp.on('tap', onHelp);
   }
 }
 
 class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
-  private scroll: boolean;
+  private scrolls: boolean;
 
   constructor(panel: VictoryPanel, contest: Contest) {
     const { name, model, info, claim, ranking, prizes } = contest;
     super(name, panel, info);
-    this.scroll = contest.scrolls;
+    this.scrolls = contest.scrolls;
     const explains = (item: Item) => !!entityOf(item).article?.isdicechest;
     const isOver = () => model.cdtime <= 0;
     this.onInfo(() => {
-      panel.setInfo(model, this.scroll && !isGuided());
-      this.scroll = false;
+      panel.setInfo(model, this.scrolls && !isInTutorial());
+      this.scrolls = false;
       if (isOver()) refresh(info);
     });
     this.onCountdown(isOver, () => panel.setTime(model));
     this.onClaim(claim, { show: (_, reply) => contest.showClaimed(reply) });
-    hear(this, ranking, (reply) => new VictoryRankingPanel(reply, () => send(prizes)).openAlone());
-    hear(this, prizes, ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.shade, explains }));
+    onAccepted(this, ranking, (reply) => new VictoryRankingPanel(reply, () => send(prizes)).openAlone());
+    onAccepted(this, prizes, ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.shade, explains }));
     panel.ladder.on('.select', (id: number) => {
       const item = model.rewardinfo[id].articlelist;
       if (item?.state === RewardState.ready) send(claim, { id });
@@ -137,7 +137,7 @@ const contestModule = (contest: Contest) =>
 /** Rewards and a ranking for wins in ranked battles. */
 export const VictoryModule = contestModule({
   name: 'VictoryGraphWorker',
-  model: keep(new VictoryInfo(), { VICTORY_INFO: 'whole' }, ['cdtime']),
+  model: bindReplies(new VictoryInfo(), { VICTORY_INFO: 'whole' }, ['cdtime']),
   info: 'VICTORY_INFO',
   claim: 'VICTORY_REWARD_GET',
   ranking: 'VICTORY_RANK_INFO',
@@ -146,7 +146,7 @@ export const VictoryModule = contestModule({
   explain: explainChestOrCoin,
   showClaimed: showCurrencies,
   background: 'victory_bg.png',
-  board: '胜场荣耀榜',
+  boardTitle: '胜场荣耀榜',
   rulesTitle: '胜者为王活动说明',
   rules: [
     '1.活动期间，参与【对战竞技】赢得胜利，即可获得胜场（不含开房间的对战竞技）',
@@ -158,7 +158,7 @@ export const VictoryModule = contestModule({
 /** The same for duels with banned dice. */
 export const DuelModule = contestModule({
   name: 'DuelGraphWorker',
-  model: keep(new VictoryInfo(), { DUEL_INFO: 'whole' }, ['cdtime']),
+  model: bindReplies(new VictoryInfo(), { DUEL_INFO: 'whole' }, ['cdtime']),
   info: 'DUEL_INFO',
   claim: 'DUEL_GET_REWARD',
   ranking: 'DUEL_RANKING_INFO',
@@ -167,7 +167,7 @@ export const DuelModule = contestModule({
   explain: showArticleTip,
   showClaimed: ({ rewardinfo }) => getArticle(rewardinfo),
   background: 'duel_bg.png',
-  board: '荣耀榜',
+  boardTitle: '荣耀榜',
   rulesTitle: '对决之王活动说明',
   rules: ['1.本活动只计算针锋对决的胜场', '2.每累计一定胜场即可领取对应奖励', '3.胜场高的玩家将计入排行榜，前三名进入荣耀榜'],
 });

@@ -5,7 +5,7 @@ import { AppConfig, t } from '../../tables';
 
 /** The announcement text of the server entry. */
 class UpdateDescriptionPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 95, across: 26, down: 132 });
+  private readonly ground = paper(this, { y: 95, insetX: 26, insetY: 132 });
   private readonly area = scroll(this.ground, { x: 24, y: 20, width: 582, height: 740 });
   private readonly text = markup(this.area.content, { look: 'paper', size: 25, leading: 8, width: 582, wrap: true });
 

@@ -1,14 +1,14 @@
-import { addMsg, CloseType, hear, PanelModule, paper, StageClosePanel, showAlert } from '../../common';
+import { addMsg, CloseType, onAccepted, PanelModule, paper, StageClosePanel, showAlert } from '../../common';
 import { button, input, markup, picture } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { send, userInfo } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 
-const longest = 500;
+const longestFeedback = 500;
 
 /** The feedback form. */
 class SuggestPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 90, across: 30, down: 124 });
+  private readonly ground = paper(this, { y: 90, insetX: 30, insetY: 124 });
   private readonly sheet = picture(this.ground, {
     src: 'library/grid_bg_1.png',
     slice: '10,10,10,10',
@@ -24,7 +24,7 @@ class SuggestPanel extends StageClosePanel {
     height: 280,
     size: 24,
     lines: 9,
-    limit: longest,
+    limit: longestFeedback,
     prompt: t('感谢您对游戏的支持～点击此处输入您的建议或意见哦～'),
   });
   private readonly lengthTxt = markup(this.sheet, { look: 'caption', y: 304, width: 582, align: 'right' });
@@ -46,7 +46,7 @@ class SuggestPanel extends StageClosePanel {
   }
 
   private showLength(): void {
-    this.lengthTxt.text = `${[...this.textArea.text].length}/${longest}`;
+    this.lengthTxt.text = `${[...this.textArea.text].length}/${longestFeedback}`;
   }
 }
 
@@ -59,7 +59,7 @@ class SuggestGraphWorker extends GraphWorker<SuggestPanel> {
       else if (!str) addMsg(t('你还没有输入反馈内容哦'));
       else send('SUGGEST_SEND', { str }, true);
     });
-    hear(this, 'SUGGEST_SEND', () => {
+    onAccepted(this, 'SUGGEST_SEND', () => {
       panel.setInfo(userInfo.feedbacktime);
       showAlert(t('增加感谢您的反馈！如果有任何进展，我们将通过邮件告知您。'), { names: [t('我知道了')] });
     });
@@ -69,7 +69,7 @@ class SuggestGraphWorker extends GraphWorker<SuggestPanel> {
 export default class SuggestModule extends PanelModule {
   readonly panel = new SuggestPanel();
   override readonly graphWorkers = [new SuggestGraphWorker(this.panel)];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   override start(): void {
     super.start();

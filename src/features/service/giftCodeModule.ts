@@ -1,4 +1,4 @@
-import { Alert, addMsg, CloseType, hear, PanelModule, showGiftReward, textField } from '../../common';
+import { Alert, addMsg, CloseType, onAccepted, PanelModule, showGiftReward, textField } from '../../common';
 import { button } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { send } from '../../model';
@@ -14,7 +14,7 @@ class GiftBagCodePanel extends Alert {
 
   constructor() {
     super(t('请输入礼包码'), { title: t('礼包兑换码'), flag: Alert.BUTTON_NONE, closeType: CloseType.button });
-    this.setRoom(50);
+    this.fitHeight(50);
   }
 }
 
@@ -26,7 +26,7 @@ class GiftBagCodeGraphWorker extends GraphWorker<GiftBagCodePanel> {
       if (str) send('ACTIVATION_CODE', { str }, true);
       else addMsg(t('请输入礼包码'));
     });
-    hear(this, 'ACTIVATION_CODE', ({ articlelist }) => {
+    onAccepted(this, 'ACTIVATION_CODE', ({ articlelist }) => {
       showGiftReward(articlelist, t('礼包码奖励'));
       panel.closePanel();
     });

@@ -2,8 +2,8 @@ import {
   accountService,
   addMsg,
   CloseType,
-  hear,
   hostPage,
+  onAccepted,
   PanelModule,
   paper,
   quitGame,
@@ -34,7 +34,7 @@ class AuthRewardElement extends Node {
 
 /** The form for the player's legal name and identity number. */
 class AuthenticationPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 90, across: 30, down: 130 });
+  private readonly ground = paper(this, { y: 90, insetX: 30, insetY: 130 });
   readonly nameTxt = this.field(186, t('请输入真实姓名'));
   readonly codeTxt = this.field(266, t('请输入身份证号'), { limit: 18, allow: /[0-9Xx]/ });
   readonly rewardBox = row(this.ground, { space: 30, centerX: 0, y: 388 });
@@ -67,7 +67,7 @@ class AuthenticationGraphWorker extends GraphWorker<AuthenticationPanel> {
     super('AuthenticationGraphWorker', panel);
     panel.btnConfirm.on('tap', this.submit, this);
     panel.btnCancel.on('tap', this.leave, this);
-    hear(this, 'AUTH_REWARDS_INFO', ({ articlelist }) => panel.setInfo(articlelist, this.mode));
+    onAccepted(this, 'AUTH_REWARDS_INFO', ({ articlelist }) => panel.setInfo(articlelist, this.mode));
     this.on('.jsonpgetVerifyCode', ({ status, age, msg }: { status: number; age?: number; msg?: string }) => {
       if (status) {
         addMsg(msg ?? '');
@@ -77,7 +77,7 @@ class AuthenticationGraphWorker extends GraphWorker<AuthenticationPanel> {
       send('AUTH_REWARDS_GET', { id: AppConfig.Auth_state });
       factories.get('SceneFactory').dispatchAction('.auth.verify.success');
     });
-    hear(this, 'AUTH_REWARDS_GET', ({ articlelist }) => {
+    onAccepted(this, 'AUTH_REWARDS_GET', ({ articlelist }) => {
       const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
       for (const { id } of articlelist) {
         const article = DataBase.getElementById('article', id);

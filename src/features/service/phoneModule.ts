@@ -7,7 +7,7 @@ import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 
 /** Seconds until another code may be asked for. */
-const wait = 60;
+const resendDelay = 60;
 
 /** A reward of the binding; its count is a bare number, also for dice. */
 class BinDingElement extends PackageGrid {
@@ -47,7 +47,7 @@ class BinDingPanel extends StageClosePanel {
   /** Counts down until another code may be asked for. */
   play(): void {
     if (this.getbtn.disabled) return;
-    this.seconds = wait;
+    this.seconds = resendDelay;
     this.getbtn.disabled = true;
     timers.loop(1000, this, this.tick);
     this.tick();
@@ -113,7 +113,7 @@ class BinDingGraphWorker extends GraphWorker<BinDingPanel> {
       ...(code && { code: code.text }),
       _: clock.date(),
     };
-    http.send(name, accountService(path), { query, once: true });
+    http.send(name, accountService(path), { query, noRetry: true });
   }
 }
 

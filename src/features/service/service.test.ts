@@ -8,16 +8,16 @@ import { http, jsonp } from '../../framework/data';
 import { sock, userInfo } from '../../model';
 import { type CommandName, commands, decode, encodeReply, type Fields, frameId, type ReplyName } from '../../protocol';
 import { AppConfig } from '../../tables';
-import { loadTables } from '../../tables/node';
+import { loadTables } from '../../tables/loadTables';
 
 const asked: number[] = [];
 
 beforeAll(async () => {
   loadTables('zh', 'build/res');
   AppConfig.LangChange = true;
-  clock.take();
+  clock.takeOver();
   vi.spyOn(sock, 'send').mockImplementation((frame) => void asked.push(frameId(frame)));
-  await Promise.all(['./installModule', './giftCodeModule', './phoneModule', './identityModule'].map((file) => import(file)));
+  await Promise.all(['./settingsModule', './giftCodeModule', './phoneModule', './identityModule'].map((file) => import(file)));
 });
 beforeEach(() => {
   asked.length = 0;

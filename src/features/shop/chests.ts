@@ -3,7 +3,7 @@ import {
   chestOf,
   durationInWords,
   EffectDirectMove,
-  seconds,
+  secondsLeft,
   setComponentRed,
   showArticleTip,
   showHelpAlert,
@@ -71,9 +71,9 @@ class ChestDiceIcon extends Node {
     super(parent, { x, y, width: size, height: size });
     const item = DataBase.getElementById('dice', id)?.article;
     picture(this, { src: item?.iconUrl, width: size, height: size, fit: 'grow' });
-    const window = new Node(this, { x: size * 0.16, y: size * 0.2, width: size * 0.68, height: size * 0.66 });
-    window.clip = true;
-    new EffectDirectMove(window, 'shop/big_animation.png', size).playEffect();
+    const clipArea = new Node(this, { x: size * 0.16, y: size * 0.2, width: size * 0.68, height: size * 0.66 });
+    clipArea.clip = true;
+    new EffectDirectMove(clipArea, 'shop/big_animation.png', size).playEffect();
     if (isFirst) {
       const star = picture(this, { src: 'shop/shop_star.png', x: size * 0.9, y: size * 0.14, pivotX: 30, pivotY: 30, alpha: 0 });
       tween(star).wait(2300).to({ alpha: 1 }, 100).to({ angle: 100, alpha: 0 }, 600, ease.quadIn).to({ angle: 0 }, 0).repeat();
@@ -89,18 +89,18 @@ export class ChestShop extends ShopGrid {
   private readonly pointsTime;
   private readonly pointsHeldIcon;
   private readonly pointsHeld;
-  private readonly event = picture(this.content, {
+  private readonly eventBanner = picture(this.content, {
     src: `${AppConfig.ACTIVE_BANNER_URL}chest_shop_banner.png`,
     width: 650,
     height: 124,
   });
   private readonly eventTime;
-  private readonly eventDice = new Node(this.event, { x: 10 });
+  private readonly eventDice = new Node(this.eventBanner, { x: 10 });
   private readonly chests = shelves(this.content);
 
   constructor(target: Target) {
     super(ShopEnum.ROYAL_CHEST, target);
-    const { points, event } = this;
+    const { points, eventBanner } = this;
     picture(points, { src: 'shop/chest_shop_bg.png', slice: '20,20,25,20', x: 60, width: 590, height: 100 });
     this.pointsIcon = picture(points, { x: 15, y: -30, width: 110, height: 96, fit: 'grow', touchable: true });
     picture(points, { src: 'shop/chest_timer_bg.png', y: 82 });
@@ -122,8 +122,8 @@ export class ChestShop extends ShopGrid {
     this.pointsHeld = label(held, { look: 'emphasis' });
     button(points, { skin: 'library/btn_help.png', right: 20, y: 22, onTap: help(pointsHelp) });
     points.on('tap', () => this.raise('.shop.chest.points'));
-    this.eventTime = label(event, { look: 'value', x: 250, y: 72, width: 290, align: 'center' });
-    button(event, { skin: 'library/btn_help.png', right: 18, y: 40, onTap: help(eventHelp) });
+    this.eventTime = label(eventBanner, { look: 'value', x: 250, y: 72, width: 290, align: 'center' });
+    button(eventBanner, { skin: 'library/btn_help.png', right: 18, y: 40, onTap: help(eventHelp) });
     new Notice(this.content, t('赠送的宝箱会立即打开'));
   }
 
@@ -131,7 +131,7 @@ export class ChestShop extends ShopGrid {
     this.pointsIcon.src = pictureOf(pointarticle?.id ?? 0);
     this.pointsHeldIcon.src = pictureOf(mallacticle?.id ?? 0);
     this.pointsHeld.text = mallacticle?.num ?? 0;
-    this.event.visible = rateupid.length > 0;
+    this.eventBanner.visible = rateupid.length > 0;
     this.eventDice.clear();
     const layout = places[rateupid.length - 1] ?? places[2];
     // The first one lies above the others.
@@ -146,7 +146,7 @@ export class ChestShop extends ShopGrid {
   }
 
   override showTime({ pointtime, activityuptime }: ShopInfo): void {
-    this.pointsTime.text = changeSecondToHourString(seconds(pointtime));
-    this.eventTime.text = `${t('活动时间')} ${durationInWords(seconds(activityuptime))}`;
+    this.pointsTime.text = changeSecondToHourString(secondsLeft(pointtime));
+    this.eventTime.text = `${t('活动时间')} ${durationInWords(secondsLeft(activityuptime))}`;
   }
 }

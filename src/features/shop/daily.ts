@@ -1,7 +1,7 @@
 import { AdvertisementManager, addMsg, currencyButton, setComponentRed } from '../../common';
 import { type Node, picture } from '../../engine';
 import { AdvertisementCollection, redDots, userInfo } from '../../model';
-import { Refresh } from '../../protocol';
+import { RefreshPayment } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { GoodsCell } from './goodsCell';
 import { type Goods, SaleState, type ShopInfo } from './model';
@@ -63,11 +63,11 @@ export class DailyShop extends ShopGrid {
   }
 
   private refresh(): void {
-    const choose = (way: Refresh) => this.raise('.daily.shop.refresh', way);
-    if (!getAdOpen(DAILY_SHOP_REFRESH)) choose(Refresh.diamonds);
+    const choose = (way: RefreshPayment) => this.raise('.daily.shop.refresh', way);
+    if (!getAdOpen(DAILY_SHOP_REFRESH)) choose(RefreshPayment.diamonds);
     else if (this.isFree) {
-      choose(Refresh.free);
+      choose(RefreshPayment.free);
       addMsg(t('月卡免除本次观看广告'));
-    } else AdvertisementManager.confirmAd(DAILY_SHOP_REFRESH, () => choose(Refresh.free));
+    } else AdvertisementManager.confirmAd(DAILY_SHOP_REFRESH, () => choose(RefreshPayment.free));
   }
 }

@@ -20,7 +20,7 @@ function addBuyButton(panel: StageClosePanel, { price, currency }: Priced, botto
 interface GoodsOptions {
   title: string;
   /** The sign before the count. */
-  times: string;
+  timesSign: string;
   buy: () => void;
   /** What a tap on the picture of the goods does. */
   explain: (item: ArticleEntity) => void;
@@ -28,13 +28,13 @@ interface GoodsOptions {
 
 /** The buy dialog for anything but a chest. */
 export class GoodsPanel extends StageClosePanel {
-  constructor({ item, ...goods }: Goods, { title, times, buy, explain }: GoodsOptions) {
+  constructor({ item, ...goods }: Goods, { title, timesSign, buy, explain }: GoodsOptions) {
     super({ height: 518, title, closeType: CloseType.both });
-    paper(this, { y: 90, across: 30, down: 230 });
+    paper(this, { y: 90, insetX: 30, insetY: 230 });
     picture(this.body, { src: 'shop/light_y.png', width: 220, height: 220, centerX: 0, y: 92 });
     const place = { width: 170, height: 170, centerX: 0, y: 112 };
     picture(this.body, { ...place, name: 'goodsIcon', src: item.article?.iconUrl, fit: 'grow' }).on('tap', () => explain(item));
-    const text = `${item.article?.name ?? ''} ${times}${item.num}`;
+    const text = `${item.article?.name ?? ''} ${timesSign}${item.num}`;
     label(this.body, { look: 'paperTitle', text, y: 310, width: 560, centerX: 0, align: 'center', overflow: 'shrink' });
     addBuyButton(this, goods, 34, buy);
   }

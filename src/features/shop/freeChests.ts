@@ -1,4 +1,4 @@
-import { changeSecondToHourString, currencyIcon, seconds, setComponentRed } from '../../common';
+import { changeSecondToHourString, currencyIcon, secondsLeft, setComponentRed } from '../../common';
 import { label, type Node, picture } from '../../engine';
 import { ColorEnum, DataBase, t } from '../../tables';
 import { greyOut, type Price, ShelfCell } from './goodsCell';
@@ -10,7 +10,7 @@ import { ShopEnum } from './shopTypes';
 /** The price line of a free chest: its cooldown, or the adverts that it still needs. */
 function priceOf({ finished, cd, isEarned, isInstant, looknum, needlooknum }: FreeChest): Price {
   if (finished) return { text: t('明日可领') };
-  if (cd > 0) return { text: changeSecondToHourString(seconds(cd)) };
+  if (cd > 0) return { text: changeSecondToHourString(secondsLeft(cd)) };
   if (isEarned) return { text: t('打开'), color: ColorEnum.COLOR_GREEN_TEXT };
   return { icon: currencyIcon('video'), text: isInstant ? t('免费') : `${looknum}/${needlooknum}` };
 }

@@ -1,4 +1,4 @@
-import { currencyIcon, DiceProgress, revealItem } from '../../common';
+import { chestItemOf, currencyIcon, DiceProgress } from '../../common';
 import { label, Node, type NodeOptions, Picture, picture, row } from '../../engine';
 import { Currency, Quality } from '../../protocol';
 import { ColorEnum, DataBase, t } from '../../tables';
@@ -89,7 +89,7 @@ export class GoodsCell extends ShelfCell {
     this.addName(article?.name);
     if (isDie) {
       label(this, { look: 'value', text: `x${item.num}`, right: 16, y: 122 });
-      new DiceProgress(this, { x: 42, y: 162, scale: 0.55 }).setInfo(revealItem(item));
+      new DiceProgress(this, { x: 42, y: 162, scale: 0.55 }).setInfo(chestItemOf(item));
     } else this.addCount(`x${item.num}`, 154);
     this.currency = this.addPrice(price).money;
     if (state === SaleState.sold) greyOut(this);

@@ -1,7 +1,7 @@
 import { AdvertisementManager, addMsg, currencyButton } from '../../common';
 import { button, label, type Node, picture, row } from '../../engine';
 import { AdvertisementCollection, userInfo } from '../../model';
-import { Refresh } from '../../protocol';
+import { RefreshPayment } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
 import { type Badges, badgeBelowName, GoodsCell, pictureOf, shopBadges } from './goodsCell';
 import type { Goods, ShopInfo } from './model';
@@ -64,11 +64,11 @@ export class HighMallShop extends ShopGrid {
 
   private refresh(): void {
     const { legendrefarticle, legendrefnum = 0 } = this.shop ?? {};
-    this.raise('.shop.high.mall', (legendrefarticle?.num ?? 0) >= legendrefnum ? Refresh.coins : Refresh.diamonds);
+    this.raise('.shop.high.mall', (legendrefarticle?.num ?? 0) >= legendrefnum ? RefreshPayment.coins : RefreshPayment.diamonds);
   }
 
   private refreshFree(): void {
-    const choose = () => this.raise('.shop.high.mall', Refresh.free);
+    const choose = () => this.raise('.shop.high.mall', RefreshPayment.free);
     if (this.isExempt) {
       choose();
       addMsg(t('特权免费刷新'));

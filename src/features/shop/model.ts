@@ -1,16 +1,16 @@
 import {
   AdvertisementCollection,
+  bindReplies,
   by,
   ClientObject,
   copyFields,
   countDown,
   diceList,
-  holding,
-  keep,
+  messageModel,
   type Timed,
   userInfo,
 } from '../../model';
-import { Currency, carried, FreeChestType, type Message, MoneyType, type Reply } from '../../protocol';
+import { Currency, FreeChestType, hasField, type Message, MoneyType, type Reply } from '../../protocol';
 import { AppConfig, ArticleEntity, DataBase } from '../../tables';
 
 /** Discounts are given in tenths of the price. */
@@ -49,7 +49,7 @@ const paidIn = (money: number) =>
 export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.isdice && !diceList.getDiceById(article.secondid);
 
 /** A row of the shop table as goods that cost diamonds. */
-function offer(id: number, discount: number): Goods | undefined {
+function goodsOf(id: number, discount: number): Goods | undefined {
   const row = DataBase.getElementById('shop', id);
   return (
     row && {
@@ -63,10 +63,10 @@ function offer(id: number, discount: number): Goods | undefined {
   );
 }
 
-/** A royal chest with the keys that open it too. */
+/** A royal chest, and the keys that open it instead of diamonds. */
 export interface RoyalChest extends Goods {
   key: ArticleEntity;
-  /** The discount belongs to an event. */
+  /** Whether the discount belongs to an event. */
   isEvent: boolean;
 }
 
@@ -74,11 +74,11 @@ export interface RoyalChest extends Goods {
 export interface FreeChest extends Message<'FreetreasureInfo'> {
   /** The slot of its adverts; only the first three chests have one. */
   adid: number | undefined;
-  /** One advert opens it; the others collect adverts first. */
+  /** Whether one advert opens it; the others collect adverts first. */
   isInstant: boolean;
   /** Whether it is used up for today. */
   finished: boolean;
-  /** Has had all the adverts that it needs. */
+  /** Whether it has had all the adverts that it needs. */
   isEarned: boolean;
 }
 
@@ -98,7 +98,7 @@ const lasting = [
   'rankfundmoney',
 ] as const;
 
-const times = [
+const timeFields = [
   'cdtime',
   'advertisementtime',
   'shopbagcdtime',
@@ -116,7 +116,7 @@ const pairs = (ids: number[], states: number[]) =>
 const filled = <Entry extends { id: number }>(entries: Entry[]) => entries.filter(({ id }) => id !== 0);
 
 /** Everything that the shop offers right now. */
-export class ShopInfo extends holding('ShopMain') implements Timed {
+export class ShopInfo extends messageModel('ShopMain') implements Timed {
   /** Packs for real money with what the player has bought of them. */
   shopbagArr: { id: number; status: number }[] = [];
   activegiftArr: { id: number; status: number }[] = [];
@@ -124,7 +124,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
   rateupid: number[] = [];
 
   setInfo(reply: Reply<'SHOP_INFO'>): void {
-    const before = Object.fromEntries(lasting.filter((name) => !carried(reply, name)).map((name) => [name, this[name]]));
+    const before = Object.fromEntries(lasting.filter((name) => !hasField(reply, name)).map((name) => [name, this[name]]));
     Object.assign(copyFields(this, reply, true), before);
     this.shopbagArr = pairs(reply.shopbagids, reply.shopbagstatuss);
     this.activegiftArr = pairs(reply.activitygiftbagids, reply.activitygiftbagstatus);
@@ -141,7 +141,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
     return this.treasureshoplist.flatMap((id, i, all) => {
       const event = this.activityboxdiscount[i] ?? 0;
       const isEvent = event > 0 && event < fullPrice;
-      const chest = offer(id, isEvent ? event : i === all.length - 1 ? this.discount : fullPrice);
+      const chest = goodsOf(id, isEvent ? event : i === all.length - 1 ? this.discount : fullPrice);
       const key = new ArticleEntity().setArticleInfo(this.treasureshopkey[i] ?? {});
       return chest ? [{ ...chest, key, isEvent }] : [];
     });
@@ -150,7 +150,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
   /** Only the last pack can be cheaper. */
   get goldList(): Goods[] {
     return this.goldshoplist.flatMap(
-      ({ goldid, discount }, i, all) => offer(goldid, i === all.length - 1 ? discount : fullPrice) ?? [],
+      ({ goldid, discount }, i, all) => goodsOf(goldid, i === all.length - 1 ? discount : fullPrice) ?? [],
     );
   }
 
@@ -193,7 +193,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
   refreshTime(seconds: number): boolean {
     const { upactivityshop, timedPacks } = this;
     const running = [
-      countDown(this, times, seconds),
+      countDown(this, timeFields, seconds),
       !!upactivityshop && countDown(upactivityshop, ['cdtime'], seconds),
       ...this.treasurelist.map((chest) => countDown(chest, ['cd'], seconds)),
       ...timedPacks.map((pack) => countDown(pack, ['time'], seconds)),
@@ -201,8 +201,8 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
     return running.includes(true);
   }
 
-  /** A countdown has run out, so the shop has to be asked for again. */
-  get isOver(): boolean {
+  /** Whether a countdown has run out, so the shop has to be asked for again. */
+  get isOutdated(): boolean {
     const { upactivityshop } = this;
     const hasGifts = this.activegiftArr.length > 0 || (AppConfig.PrivilegeGift && this.privilegelist.length > 0);
     return (
@@ -221,7 +221,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
   }
 }
 
-export const shopInfo = keep(new ShopInfo(), { SHOP_INFO: (shop, reply) => shop.setInfo(reply) });
+export const shopInfo = bindReplies(new ShopInfo(), { SHOP_INFO: (shop, reply) => shop.setInfo(reply) });
 
 /** Goods for points or coins instead of money. */
 const exchangeOf = ({ id, articlelist, exchange }: Message<'SeniorExchange'>, held: number): Goods => ({
@@ -278,7 +278,7 @@ class ExchangeMallData extends ClientObject implements Exchange {
   }
 }
 
-export const exchangeMall = keep(new ExchangeMallData(), { EXCHANGE_MALL_INFO: (shop, reply) => shop.setInfo(reply) });
-export const pointsExchange = keep(new PointsExchangeInfo(), { SHOP_POINTS_INFO: (shop, reply) => shop.setInfo(reply) }, [
+export const exchangeMall = bindReplies(new ExchangeMallData(), { EXCHANGE_MALL_INFO: (shop, reply) => shop.setInfo(reply) });
+export const pointsExchange = bindReplies(new PointsExchangeInfo(), { SHOP_POINTS_INFO: (shop, reply) => shop.setInfo(reply) }, [
   'mallpointtime',
 ]);

@@ -9,7 +9,7 @@ import { ShopEnum } from './shopTypes';
 const height = 220;
 
 /** A heap of money that grows with the offer. */
-function heap(parent: Node, currency: 'gold' | 'diamond', index: number, amount: string): ShelfCell {
+function addMoneyCell(parent: Node, currency: 'gold' | 'diamond', index: number, amount: string): ShelfCell {
   const cell = new ShelfCell(parent, { height });
   picture(cell, { src: 'shop/light_s.png', centerX: 0, y: 4 });
   picture(cell, { src: `shop/${currency}_${index + 1}.png`, width: 130, height: 130, centerX: 0, y: 6 });
@@ -28,9 +28,9 @@ export class RechargeShop extends ShopGrid {
     super(ShopEnum.RECHARGE_DIAMOND, target);
     picture(this.banner, { src: 'shop/recharge_bg.png', y: 30 });
     const die = picture(this.banner, { src: 'shop/tou_zi.png', right: 40 });
-    const window = new Node(die, { x: 20, y: 28, width: 110, height: 110 });
-    window.clip = true;
-    this.shine = new EffectDirectMove(window, 'shop/big_animation.png', 200);
+    const clipArea = new Node(die, { x: 20, y: 28, width: 110, height: 110 });
+    clipArea.clip = true;
+    this.shine = new EffectDirectMove(clipArea, 'shop/big_animation.png', 200);
     this.banner.on('tap', () => {
       const row = DataBase.getElementById('dice', this.dieId);
       if (row) showArticleTip(row.articleid);
@@ -46,7 +46,7 @@ export class RechargeShop extends ShopGrid {
     diamondlist.forEach((tier, i) => {
       const { diamond, chargediamond, activitedouble, showmoney } = tier;
       const isDoubled = activitedouble === 0 || chargediamond === 0;
-      const cell = heap(this.tiers, 'diamond', i, isDoubled ? `${diamond}+${diamond}` : `${diamond}`);
+      const cell = addMoneyCell(this.tiers, 'diamond', i, isDoubled ? `${diamond}+${diamond}` : `${diamond}`);
       cell.addPrice({ text: t('x元', [showmoney]) });
       if (isDoubled) cell.addBadge(activitedouble === 0 ? 'shop/active_double.png' : 'shop/double.png');
       cell.on('tap', () => this.raise('.shop.recharge', tier));
@@ -65,7 +65,7 @@ export class GoldShop extends ShopGrid {
   override setInfo({ goldList }: ShopInfo): void {
     this.offers.clear();
     goldList.forEach((goods, i) => {
-      const cell = heap(this.offers, 'gold', 2 * i, `${goods.item.num}`);
+      const cell = addMoneyCell(this.offers, 'gold', 2 * i, `${goods.item.num}`);
       cell.addPrice(priceOf(goods));
       cell.addBadge(shopBadges[goods.discount ?? 0]);
       cell.on('tap', () => this.raise('.shop.buy.gold', goods));

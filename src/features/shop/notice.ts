@@ -1,4 +1,4 @@
-import { changeSecondToHourString, rich, seconds } from '../../common';
+import { changeSecondToHourString, richText, secondsLeft } from '../../common';
 import { markup, Node, picture } from '../../engine';
 
 /** A line or two on a dark plate, where the sky alone would be too bright. Without a text it takes no room. */
@@ -27,4 +27,5 @@ export class Notice extends Node {
 }
 
 /** A line about a remaining time; the time stands out. */
-export const timeText = (key: string, milliseconds: number): string => rich(key, changeSecondToHourString(seconds(milliseconds)));
+export const timeText = (key: string, milliseconds: number): string =>
+  richText(key, changeSecondToHourString(secondsLeft(milliseconds)));

@@ -55,7 +55,7 @@ export enum Recruit {
 /** Recruits legends for diamonds; one kind comes more often than the others. */
 export class FragmentGiftShop extends ShopGrid {
   private readonly poster = picture(this.content, { width: 650, height: 304 });
-  private readonly star = picture(this.poster, { width: 220, height: 220, x: 20, y: 28, fit: 'grow' });
+  private readonly dieImg = picture(this.poster, { width: 220, height: 220, x: 20, y: 28, fit: 'grow' });
   private readonly words = column(this.poster, { x: 256, y: 34, space: 6 });
   private readonly buttons = row(this.poster, { right: 22, y: 190, space: 12 });
   private readonly single = this.addButton(1, Recruit.once);
@@ -65,8 +65,8 @@ export class FragmentGiftShop extends ShopGrid {
   constructor(target: Target) {
     super(ShopEnum.FRAGMENT_GIFT_SHOP, target);
     picture(this.poster, { src: 'shop/light_l.png', width: 260, height: 260, x: 2, y: 16 });
-    this.poster.add(this.star);
-    this.star.on('tap', () => this.choose(Recruit.die));
+    this.poster.add(this.dieImg);
+    this.dieImg.on('tap', () => this.choose(Recruit.die));
     button(this.poster, { skin: 'library/btn_help.png', right: 18, y: 18, onTap: () => this.choose(Recruit.help) });
   }
 
@@ -76,7 +76,7 @@ export class FragmentGiftShop extends ShopGrid {
     const { diceid, discount, money1, money2, starttime, endtime } = upactivityshop;
     const die = DataBase.getElementById('dice', diceid);
     this.poster.src = row.banner;
-    this.star.src = die?.article?.iconUrl ?? '';
+    this.dieImg.src = die?.article?.iconUrl ?? '';
     this.words.clear();
     label(this.words, { look: 'title', text: die?.article?.name ?? '', width: 316, overflow: 'shrink' });
     label(this.words, { look: 'value', text: row.content, color: ColorEnum.COLOR_YELLOW_TEXT });

@@ -1,7 +1,7 @@
-import { currencyButton, discountText, rich, showArticleTip, showChoiceChest, timeLeft } from '../../common';
+import { currencyButton, discountText, richText, showArticleTip, showChoiceChest, timeLeft } from '../../common';
 import { button, label, Node, type Picture, picture, type Row, row, type Touch } from '../../engine';
 import { Currency } from '../../protocol';
-import { type ArticleEntity, ColorEnum, PackContent, PaidWith, type ShopVo } from '../../tables';
+import { type ArticleEntity, ColorEnum, PackContent, ShopPayment, type ShopVo } from '../../tables';
 import { greyOut } from './goodsCell';
 import { Notice } from './notice';
 import { contentsOf, priceTag, starTag } from './priceTag';
@@ -52,7 +52,7 @@ export interface BannerLooks {
   /** Has a button that explains the chest or die in the pack. */
   hasHelp?: boolean;
   /** Puts plus signs between the items. */
-  adds?: boolean;
+  hasPlusSigns?: boolean;
   /** Text key of the line with the pack's remaining time, if there is one. */
   countdown?: string;
 }
@@ -75,7 +75,7 @@ export class PackBanner extends Node implements Row<ShownPack> {
 
   showTime(): void {
     const { clock, shown } = this;
-    if (clock && shown?.looks.countdown) clock.text = rich(shown.looks.countdown, timeLeft(shown.offer.time ?? 0));
+    if (clock && shown?.looks.countdown) clock.text = richText(shown.looks.countdown, timeLeft(shown.offer.time ?? 0));
   }
 
   private build({ offer, pack, ground, choices, isForNovices, looks }: ShownPack): void {
@@ -89,7 +89,7 @@ export class PackBanner extends Node implements Row<ShownPack> {
     const things = row(this, { centerX: 0, y: 66, space: gap });
     items.forEach((item, i) => {
       const ground = tile(things, item, Math.min(160, (room + gap) / items.length - gap), !choices);
-      if (looks.adds && i > 0) picture(ground, { src: 'shop/gift_add.png', x: -(gap + plusSize) / 2, centerY: -16 });
+      if (looks.hasPlusSigns && i > 0) picture(ground, { src: 'shop/gift_add.png', x: -(gap + plusSize) / 2, centerY: -16 });
     });
     this.clock = looks.countdown ? new Notice(this, '', { narrowest: 0, step: 20 }).set({ x: 22, y: 228 }) : undefined;
     const isSold = !!offer.status;
@@ -106,7 +106,7 @@ export class PackBanner extends Node implements Row<ShownPack> {
   private addPrices(pack: ShopVo): void {
     const place = { right: 22, y: 214 };
     const size = { width: 176, height: 66 };
-    if (pack.type === PaidWith.diamonds) {
+    if (pack.type === ShopPayment.diamonds) {
       currencyButton(this, { look: 'yellow', ...size, ...place, currency: 'diamond', price: pack.num });
       return;
     }

@@ -1,6 +1,6 @@
 import { AdvertisementManager, CellGrid, chestOf, currencyButton } from '../../common';
 import { AdvertisementCollection } from '../../model';
-import { Quality, Refresh } from '../../protocol';
+import { Quality, RefreshPayment } from '../../protocol';
 import { AppConfig, type ArticleEntity, DataBase, PackContent, type ShopVo, t } from '../../tables';
 import type { ShopInfo } from './model';
 import { Notice, timeText } from './notice';
@@ -13,7 +13,7 @@ const { getAdOpen, SHOP_RESTRICT_REFRESH } = AdvertisementCollection;
 export interface PackKind extends BannerLooks {
   packs: (shop: ShopInfo) => Offer[];
   /** The event that a tap on a pack raises on the tab. */
-  action: string;
+  event: string;
   /** In place of the pack's own ground. */
   ground?: (pack: ShopVo) => string;
   /** The items, if the pack gives only one of them. */
@@ -27,7 +27,7 @@ const best = ({ giftList }: ShopVo) => Math.max(...giftList.map(({ article }) =>
 export const packKinds = {
   [ShopEnum.SALES_GIFT]: {
     packs: ({ shopbagArr }) => shopbagArr,
-    action: '.shop.buy.gift',
+    event: '.shop.buy.gift',
     ground: ({ articleType }) => `shop/gift_bg_${articleType === PackContent.die ? 1 : 0}.png`,
     isForNovices: ({ novicegiftflag }) => novicegiftflag === 1,
     keepsPrices: true,
@@ -35,32 +35,32 @@ export const packKinds = {
   },
   [ShopEnum.ACTIVE_GIFT_SHOP]: {
     packs: ({ activegiftArr }) => activegiftArr,
-    action: '.shop.buy.gift',
+    event: '.shop.buy.gift',
     ground: (pack) => `${AppConfig.BG_URL}gift_bg_${best(pack) >= Quality.legendary ? 4 : 3}.png`,
     hasHelp: true,
   },
   [ShopEnum.DICE_HELP_GIFT_SHOP]: {
     packs: ({ diceuplist }) => diceuplist,
-    action: '.shop.buy.dice.grow.up',
+    event: '.shop.buy.dice.grow.up',
     ground: () => 'shop/dice_growup_bg.png',
     hasHelp: true,
-    adds: true,
+    hasPlusSigns: true,
     countdown: '结束倒计时xxxx',
   },
   [ShopEnum.GROW_SHOP]: {
     packs: ({ upgradepack }) => upgradepack,
-    action: '.shop.grow.gift',
+    event: '.shop.grow.gift',
     hasHelp: true,
     countdown: '结束倒计时xxxx',
   },
   [ShopEnum.LINEUP_GIFT_SHOP]: {
     packs: ({ squadgiftlist }) => squadgiftlist,
-    action: '.lineup.gift.click',
+    event: '.lineup.gift.click',
     countdown: '结束倒计时xxxx',
   },
   [ShopEnum.HOT_BUY]: {
     packs: ({ limitlist }) => limitlist,
-    action: '.shop.buy.dice',
+    event: '.shop.buy.dice',
     countdown: '商品刷新倒计时X',
     choices: ({ boxid }) => chestOf(boxid)?.treasure.diceList.flatMap(({ diceList }) => diceList) ?? [],
   },
@@ -80,7 +80,7 @@ export class PackShop extends ShopGrid {
   constructor(type: keyof typeof packKinds, target: Target) {
     super(type, target);
     this.kind = packKinds[type];
-    this.list.on('pick', ({ offer }: ShownPack) => this.raise(this.kind.action, offer));
+    this.list.on('pick', ({ offer }: ShownPack) => this.raise(this.kind.event, offer));
   }
 
   override setInfo(shop: ShopInfo): void {
@@ -118,9 +118,10 @@ export class RestrictShop extends PackShop {
   constructor(target: Target) {
     super(ShopEnum.SALES_GIFT, target);
     this.btnRefresh.on('tap', () => {
-      const choose = (way: Refresh) => this.raise('.shop.restrict.shop', way);
-      if (getAdOpen(SHOP_RESTRICT_REFRESH)) AdvertisementManager.confirmAd(SHOP_RESTRICT_REFRESH, () => choose(Refresh.free));
-      else choose(Refresh.diamonds);
+      const choose = (way: RefreshPayment) => this.raise('.shop.restrict.shop', way);
+      if (getAdOpen(SHOP_RESTRICT_REFRESH))
+        AdvertisementManager.confirmAd(SHOP_RESTRICT_REFRESH, () => choose(RefreshPayment.free));
+      else choose(RefreshPayment.diamonds);
     });
   }
 

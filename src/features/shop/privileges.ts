@@ -103,7 +103,7 @@ const cards: Card[] = [
 ];
 
 /** What the button of a card says; an owned card with nothing to tell has no button. */
-function faceOf(card: Card, shop: ShopInfo) {
+function buttonOf(card: Card, shop: ShopInfo) {
   if (!card.isOwned(shop)) return { look: 'yellow', text: t('xRMB', [card.price(shop)]) } as const;
   const state = card.state(shop);
   return state && ({ look: state === dailyStates[RewardState.ready] ? 'green' : 'blue', text: t(state) } as const);
@@ -129,8 +129,8 @@ export class MonthlyCardShop extends ShopGrid {
     this.shown = cards.flatMap((card, i) => {
       if (shop.privilegestate[i] !== 1) return [];
       const cell = picture(this.cards, { src: AppConfig.BG_URL + card.picture, ...cardSize });
-      const face = faceOf(card, shop);
-      if (face) button(cell, { ...face, width: 220, height: 62, centerX: 0, bottom: 22 });
+      const options = buttonOf(card, shop);
+      if (options) button(cell, { ...options, width: 220, height: 62, centerX: 0, bottom: 22 });
       cell.on('tap', () => this.raise('card.type.shop', i + 1));
       return [{ cell, card }];
     });

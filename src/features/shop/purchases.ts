@@ -17,9 +17,9 @@ import {
   showDiceInfo,
   showHelpAlert,
 } from '../../common';
-import { coverPrice, factories, type ModuleName } from '../../framework';
+import { blockSlowDoubleTap, factories, type ModuleName } from '../../framework';
 import { crownState, diceList, send } from '../../model';
-import { Counter, Currency, type Message, Refresh } from '../../protocol';
+import { Currency, GoodsType, type Message, RefreshPayment } from '../../protocol';
 import { type ArticleEntity, DataBase, t } from '../../tables';
 import { ChestTreasurePanel, DiceListPanel, FreeChestTreasurePanel, GoodsPanel, OpenChestBoxPanel } from './dialogs';
 import {
@@ -58,13 +58,13 @@ interface Seller {
   /** Goods of price 0 need no buy dialog. */
   givesAway?: boolean;
   /** The sign before the count in the buy dialog. */
-  times?: string;
+  timesSign?: string;
   explain?: (item: ArticleEntity) => void;
 }
 
 /** Opens the buy dialog that suits the goods. */
 function offerGoods(goods: Goods, seller: Seller): void {
-  const { section, shelf, givesAway, times = 'X', explain = explainDie } = seller;
+  const { section, shelf, givesAway, timesSign = 'X', explain = explainDie } = seller;
   const offer = (now: Goods) => offerGoods(now, seller);
   const buy = () => buyAsShown(goods, shelf(), () => seller.buy(goods), offer);
   MusicPlayer.playSound('click');
@@ -75,7 +75,7 @@ function offerGoods(goods: Goods, seller: Seller): void {
     if (isFree) showDiceChest(item.id, { label: t('打开'), confirm: buy });
     else new ChestTreasurePanel(goods, buy).openAlert();
   } else if (isFree) buy();
-  else new GoodsPanel(goods, { title: shopName(section), times, buy, explain }).openAlert();
+  else new GoodsPanel(goods, { title: shopName(section), timesSign, buy, explain }).openAlert();
 }
 
 const confirm = (text: string, act: () => void) =>
@@ -87,8 +87,8 @@ function refreshForDiamonds(price: number, act: () => void): void {
 }
 
 /** A refresh may cost a coin without a question, so the button is covered against a hasty second tap. */
-function renewGoods(command: 'SHOP_REFRESH' | 'SHOP_REFRESH_LIMIT' | 'SHOP_REFRESH_HIGT', type: Refresh): void {
-  coverPrice();
+function renewGoods(command: 'SHOP_REFRESH' | 'SHOP_REFRESH_LIMIT' | 'SHOP_REFRESH_HIGT', type: RefreshPayment): void {
+  blockSlowDoubleTap();
   send(command, { type }, true);
 }
 
@@ -134,7 +134,7 @@ function takeFreeChest({ treasureid: id, isInstant, adid, finished, cd, isEarned
 export type ExchangeCommand = 'SHOP_POINTS_GET_REWARD' | 'SHOP_LEGEND_GET_REWARD';
 
 /** The event handlers of an exchange that sells with this command. */
-export const exchanges = (command: ExchangeCommand, shop: Exchange) => ({
+export const exchangeHandlers = (command: ExchangeCommand, shop: Exchange) => ({
   '.show.currency'({ currency }: Goods) {
     MusicPlayer.playSound('click');
     const item = DataBase.getElementById('article', currency);
@@ -145,12 +145,12 @@ export const exchanges = (command: ExchangeCommand, shop: Exchange) => ({
       if (held >= price) send(command, { id });
       else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
     };
-    offerGoods(goods, { section: ShopEnum.EXCHANGE_MALL_SHOP, shelf: () => shop.goods, times: '×', buy });
+    offerGoods(goods, { section: ShopEnum.EXCHANGE_MALL_SHOP, shelf: () => shop.goods, timesSign: '×', buy });
   },
 });
 
 /** The handlers of the sections' events, by event name. */
-export const purchases = {
+export const sectionHandlers = {
   '.shop.recharge'({ rmb }: Message<'DiamondInfo'>) {
     RechargeManager.startRecharge(rmb, RechargeType.diamonds);
     DotEnum.addDot(DotEnum.SHOP_DIAMOND);
@@ -158,11 +158,11 @@ export const purchases = {
   '.shop.buy.gold'(goods: Goods) {
     MusicPlayer.playSound('click');
     DotEnum.addDot(DotEnum.SHOP_GOLD);
-    confirm(t('是否购买该商品'), () => canPay(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.shop }));
+    confirm(t('是否购买该商品'), () => canPay(goods) && send('SHOP_BUY', { id: goods.id, type: GoodsType.shop }));
   },
   '.shop.buy.everyday.goods'(goods: Goods) {
     DotEnum.addDot(DotEnum.SHOP_DAILY);
-    const buy = (one: Goods) => canPay(one) && send('SHOP_BUY', { id: one.id, type: Counter.daily }, true);
+    const buy = (one: Goods) => canPay(one) && send('SHOP_BUY', { id: one.id, type: GoodsType.daily }, true);
     offerGoods(goods, { section: ShopEnum.DAILY_SHOP, shelf: () => shopInfo.everydayList, buy, givesAway: true });
   },
   '.shop.bug.high.mall.goods'(goods: Goods) {
@@ -178,13 +178,13 @@ export const purchases = {
     const { id, key } = chest;
     MusicPlayer.playSound('click');
     DotEnum.addDot(DotEnum.SHOP_CHEST);
-    const open = (num: number) => num >= 1 && send('SHOP_BUY', { id, type: Counter.shop, num });
+    const open = (num: number) => num >= 1 && send('SHOP_BUY', { id, type: GoodsType.shop, num });
     const buy = () => {
       if (!canPay(chest)) return;
-      send('SHOP_BUY', { id, type: Counter.shop });
+      send('SHOP_BUY', { id, type: GoodsType.shop });
       MusicPlayer.playSound('chestbuy');
     };
-    const buyThis = () => buyAsShown(chest, shopInfo.chestList, buy, purchases['.shop.chest.box']);
+    const buyThis = () => buyAsShown(chest, shopInfo.chestList, buy, sectionHandlers['.shop.chest.box']);
     (key.num >= 1 ? new OpenChestBoxPanel(chest, open) : new ChestTreasurePanel(chest, buyThis)).openAlert();
   },
   '.free.chest.watch'(chest: FreeChest) {
@@ -193,7 +193,7 @@ export const purchases = {
     const take = () => takeFreeChest(shopInfo.freeList.find(({ treasureid }) => treasureid === chest.treasureid) ?? chest);
     new FreeChestTreasurePanel(chest, take).openAlert();
   },
-  ...exchanges('SHOP_LEGEND_GET_REWARD', exchangeMall),
+  ...exchangeHandlers('SHOP_LEGEND_GET_REWARD', exchangeMall),
   '.shop.chest.points': () => start('PointsExchangeFactory'),
   '.shop.buy.dice'({ id }: Pack) {
     DotEnum.addDot(DotEnum.SHOP_HOT);
@@ -201,22 +201,22 @@ export const purchases = {
     if (row) new DiceListPanel(row, () => currencyEnough('diamond', row.num) && send('SHOP_LIMIT_BUY', { id })).openAlert();
   },
 
-  '.daily.shop.refresh'(way: Refresh) {
+  '.daily.shop.refresh'(way: RefreshPayment) {
     const refresh = () => renewGoods('SHOP_REFRESH', way);
-    if (way === Refresh.diamonds) refreshForDiamonds(shopInfo.advdiamond, refresh);
+    if (way === RefreshPayment.diamonds) refreshForDiamonds(shopInfo.advdiamond, refresh);
     else refresh();
   },
-  '.shop.restrict.shop'(way: Refresh) {
+  '.shop.restrict.shop'(way: RefreshPayment) {
     const refresh = () => {
       renewGoods('SHOP_REFRESH_LIMIT', way);
       MusicPlayer.playSound('click');
     };
-    if (way === Refresh.diamonds) refreshForDiamonds(shopInfo.freshdiamond, refresh);
+    if (way === RefreshPayment.diamonds) refreshForDiamonds(shopInfo.freshdiamond, refresh);
     else refresh();
   },
-  '.shop.high.mall'(way: Refresh) {
+  '.shop.high.mall'(way: RefreshPayment) {
     const refresh = () => renewGoods('SHOP_REFRESH_HIGT', way);
-    if (way === Refresh.diamonds) confirm(t('兑换币不足,是否花费x砖石刷新商店', [shopInfo.legendrefprice]), refresh);
+    if (way === RefreshPayment.diamonds) confirm(t('兑换币不足,是否花费x砖石刷新商店', [shopInfo.legendrefprice]), refresh);
     else refresh();
   },
 

@@ -16,9 +16,9 @@ import { ShopEnum } from './shopTypes';
 interface Section {
   make: (target: Target) => ShopGrid;
   /** Whether the shop has anything to show there. */
-  has?: (shop: ShopInfo) => boolean;
+  isOffered?: (shop: ShopInfo) => boolean;
   /** Sells for real money. */
-  isPaid?: boolean;
+  sellsForMoney?: boolean;
 }
 
 const packs = (type: ConstructorParameters<typeof PackShop>[0]) => (target: Target) => new PackShop(type, target);
@@ -27,59 +27,59 @@ const titleOnly = (type: ShopEnum): Section => ({ make: (target) => new ShopGrid
 export const sections: Record<ShopEnum, Section> = {
   [ShopEnum.FIRST_RECHARGE]: {
     make: (target) => new FirstChargeShop(target),
-    has: ({ ischarge }) => ischarge === 1,
-    isPaid: true,
+    isOffered: ({ ischarge }) => ischarge === 1,
+    sellsForMoney: true,
   },
   [ShopEnum.FRAGMENT_GIFT_SHOP]: {
     make: (target) => new FragmentGiftShop(target),
-    has: ({ upactivityshop }) => !!upactivityshop && upactivityshop.id > 0,
+    isOffered: ({ upactivityshop }) => !!upactivityshop && upactivityshop.id > 0,
   },
   [ShopEnum.ACTIVE_GIFT_SHOP]: {
     make: packs(ShopEnum.ACTIVE_GIFT_SHOP),
-    has: ({ activegiftArr }) => activegiftArr.length > 0,
-    isPaid: true,
+    isOffered: ({ activegiftArr }) => activegiftArr.length > 0,
+    sellsForMoney: true,
   },
   [ShopEnum.DICE_HELP_GIFT_SHOP]: {
     make: packs(ShopEnum.DICE_HELP_GIFT_SHOP),
-    has: ({ diceuplist }) => diceuplist.length > 0,
-    isPaid: true,
+    isOffered: ({ diceuplist }) => diceuplist.length > 0,
+    sellsForMoney: true,
   },
   [ShopEnum.GROW_SHOP]: {
     make: packs(ShopEnum.GROW_SHOP),
-    has: ({ upgradepack }) => upgradepack.length > 0,
-    isPaid: true,
+    isOffered: ({ upgradepack }) => upgradepack.length > 0,
+    sellsForMoney: true,
   },
   [ShopEnum.LINEUP_GIFT_SHOP]: {
     make: packs(ShopEnum.LINEUP_GIFT_SHOP),
-    has: ({ squadgiftlist }) => squadgiftlist.length > 0,
-    isPaid: true,
+    isOffered: ({ squadgiftlist }) => squadgiftlist.length > 0,
+    sellsForMoney: true,
   },
   [ShopEnum.SALES_GIFT]: {
     make: (target) => new RestrictShop(target),
-    has: ({ shopbagArr }) => AppConfig.APP_SHEN_HE === 0 && shopbagArr.length > 0,
-    isPaid: true,
+    isOffered: ({ shopbagArr }) => AppConfig.APP_SHEN_HE === 0 && shopbagArr.length > 0,
+    sellsForMoney: true,
   },
-  [ShopEnum.HOT_BUY]: { make: packs(ShopEnum.HOT_BUY), has: ({ limitlist }) => limitlist.length > 0, isPaid: true },
+  [ShopEnum.HOT_BUY]: { make: packs(ShopEnum.HOT_BUY), isOffered: ({ limitlist }) => limitlist.length > 0, sellsForMoney: true },
   [ShopEnum.ROYAL_CHEST]: { make: (target) => new ChestShop(target) },
-  [ShopEnum.AWAKE_SMELTING]: { make: (target) => new AwakeShop(target), has: ({ awakentype }) => awakentype === 1 },
-  [ShopEnum.RECHARGE_DIAMOND]: { make: (target) => new RechargeShop(target), isPaid: true },
+  [ShopEnum.AWAKE_SMELTING]: { make: (target) => new AwakeShop(target), isOffered: ({ awakentype }) => awakentype === 1 },
+  [ShopEnum.RECHARGE_DIAMOND]: { make: (target) => new RechargeShop(target), sellsForMoney: true },
   [ShopEnum.GOLD_SHOP]: { make: (target) => new GoldShop(target) },
   [ShopEnum.DAILY_SHOP]: { make: (target) => new DailyShop(target) },
   [ShopEnum.HIGH_MALL_SHOP]: {
     make: (target) => new HighMallShop(target),
-    has: ({ shopinfolist }) => shopinfolist.length > 0,
+    isOffered: ({ shopinfolist }) => shopinfolist.length > 0,
   },
   [ShopEnum.PRIVILEGE_GIFT_SHOP]: {
     make: (target) => new PrivilegeNewGiftShop(target),
-    has: ({ privilegelist }) => AppConfig.PrivilegeGift && privilegelist.length > 0,
+    isOffered: ({ privilegelist }) => AppConfig.PrivilegeGift && privilegelist.length > 0,
   },
-  [ShopEnum.MONTH_CARD]: { make: (target) => new MonthlyCardShop(target), isPaid: true },
+  [ShopEnum.MONTH_CARD]: { make: (target) => new MonthlyCardShop(target), sellsForMoney: true },
 
   // In no tab at present. To show one, add it to a list below.
   [ShopEnum.CROWN_GIFT]: { make: (target) => new CrownShop(target) },
   [ShopEnum.FREE_CHEST]: {
     make: (target) => new FreeChestShop(target),
-    has: ({ freeList }) => AdvertisementCollection.openFreeChest() && freeList.length > 0,
+    isOffered: ({ freeList }) => AdvertisementCollection.openFreeChest() && freeList.length > 0,
   },
   [ShopEnum.EXCHANGE_MALL_SHOP]: { make: (target) => new ExchangeMallShop(target) },
   [ShopEnum.LUCKY_BRAND]: titleOnly(ShopEnum.LUCKY_BRAND),

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
-import { holds, take } from '../../../server/game/player/items';
+import { amountOf, take } from '../../../server/game/player/items';
 import { seniorRank, stockOf } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
 import type { RotationStack } from '../../common';
@@ -7,7 +7,7 @@ import { findAll, middleOf, tap, texts } from '../../dev';
 import { type Button, type Node, pointer, type Scroll } from '../../engine';
 import { app, factories } from '../../framework';
 import { send, userInfo } from '../../model';
-import { Currency, commands, create, Refresh } from '../../protocol';
+import { Currency, commands, create, RefreshPayment } from '../../protocol';
 import type { HallTool } from '../hall/hallTool';
 import { exchangeMall, pointsExchange, SaleState, ShopInfo, shopInfo } from './model';
 import type { ShopPanel } from './shopPanel';
@@ -29,7 +29,7 @@ async function visit(type: ShopEnum) {
 
 /** Leaves the player with exactly `num` of an item, whatever other tests did. */
 async function hold(id: number, num: number) {
-  take(client.player, id, holds(client.player, id));
+  take(client.player, id, amountOf(client.player, id));
   await client.give({ id, num });
 }
 
@@ -87,7 +87,7 @@ test.each([
   const shop = new ShopInfo();
   shop.setInfo(create('ShopMain', { cdtime: 9000, shopbagcdtime: 9000, pointtime: 9000, ...fields }));
   shop.refreshTime(1);
-  expect(shop.isOver).toBe(isOver);
+  expect(shop.isOutdated).toBe(isOver);
 });
 
 test('dragging a banner does not scroll the tab, and the tab always opens with the first banner', async () => {
@@ -172,7 +172,7 @@ test('the key dialog’s hidden counter stops at the keys owned, and opens that 
   (findAll('OpenChestBoxPanel')[0] as unknown as { chooser: Node }).chooser.visible = true;
   for (const step of ['+', '+', '+', '-']) await client.tap(step);
   await client.tap('开启');
-  expect([client.lastSent('SHOP_BUY')?.num, holds(client.player, goldenKey)]).toEqual([2, 1]);
+  expect([client.lastSent('SHOP_BUY')?.num, amountOf(client.player, goldenKey)]).toEqual([2, 1]);
   for (let chests = 2; chests > 0; chests--) await passReveal();
   await hold(goldenKey, 0);
 });
@@ -258,10 +258,10 @@ test('the premium mall sells the tapped item, and refreshes for a coin or, after
   await hold(refreshCoin, 1);
   await visit(ShopEnum.HIGH_MALL_SHOP);
   await client.tap('刷新商品');
-  expect(client.lastSent('SHOP_REFRESH_HIGT')).toMatchObject({ type: Refresh.coins });
+  expect(client.lastSent('SHOP_REFRESH_HIGT')).toMatchObject({ type: RefreshPayment.coins });
   expect(await client.sentBy(() => client.tap('刷新商品'))).toEqual([]);
   await client.tap('确定');
-  expect(client.lastSent('SHOP_REFRESH_HIGT')).toMatchObject({ type: Refresh.diamonds });
+  expect(client.lastSent('SHOP_REFRESH_HIGT')).toMatchObject({ type: RefreshPayment.diamonds });
   tap(findAll('HighMallElement').at(-3)!);
   await client.tap('购买');
   expect([client.lastSent('SHOP_LEGEND_BUY')?.id, shopInfo.highMallList[2].state]).toEqual([2, SaleState.sold]);
@@ -275,7 +275,7 @@ test.each([
   const button = findAll('刷新特价商品')[0].parent as Button;
   (findAll('Scroll', page())[0] as Scroll).offset += button.toStage().y - app.StageHeight / 2;
   expect(await client.sentBy(() => tap(button))).toEqual(expect.arrayContaining([command, 'SHOP_INFO']));
-  expect([client.lastSent(command), button.disabled]).toMatchObject([{ type: Refresh.free }, true]);
+  expect([client.lastSent(command), button.disabled]).toMatchObject([{ type: RefreshPayment.free }, true]);
 });
 
 test('the free privilege gift can be claimed once, and the others need a privilege', async () => {

@@ -1,4 +1,4 @@
-import { type Boxes, column, grid, label, Node, picture } from '../../engine';
+import { column, grid, type Layout, label, Node, picture } from '../../engine';
 import { app } from '../../framework';
 import type { ShopInfo } from './model';
 import { type ShopEnum, shopName } from './shopTypes';
@@ -10,7 +10,7 @@ const titleHeight = 66;
 
 /** One section of a tab: a title, and below it whatever stands in `content`. */
 export class ShopGrid extends Node {
-  protected readonly content: Boxes;
+  protected readonly content: Layout;
 
   constructor(
     readonly shopType: ShopEnum,
@@ -42,4 +42,4 @@ export class ShopGrid extends Node {
 }
 
 /** Three places side by side. */
-export const shelves = (parent: Node): Boxes => grid(parent, { columns: 3, spaceX: 16, spaceY: 18 });
+export const shelves = (parent: Node): Layout => grid(parent, { columns: 3, spaceX: 16, spaceY: 18 });

@@ -36,12 +36,12 @@ export class SalesTabContainer extends Node {
     super(null, { width, height });
   }
 
-  setInfo(shop: ShopInfo, isOpen: boolean): void {
+  setInfo(shop: ShopInfo, canRecharge: boolean): void {
     let place = 0;
     for (const type of this.types) {
-      const { has, isPaid, make } = sections[type];
+      const { isOffered, sellsForMoney, make } = sections[type];
       let section = this.shown.get(type);
-      if ((isPaid && !isOpen) || !(has?.(shop) ?? true)) {
+      if ((sellsForMoney && !canRecharge) || !(isOffered?.(shop) ?? true)) {
         section?.destroy();
         this.shown.delete(type);
         continue;

@@ -15,7 +15,7 @@ import { app } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
 import { Currency } from '../../protocol';
 import { shopInfo } from './model';
-import { purchases } from './purchases';
+import { sectionHandlers } from './purchases';
 import { getTabIndex } from './sections';
 import type { SalesTabContainer, ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
@@ -51,7 +51,7 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
     if (!this.selected) return;
     this.selectTab();
     this.showTips();
-    StatisManager.reach('viewOrder');
+    StatisManager.reportMilestone('viewOrder');
   }
 
   protected override onUnSelectPage(): void {
@@ -82,7 +82,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       this.dispatchAction('.stop.move.scene', isStopped);
       tab.lockPanel(isStopped);
     });
-    for (const [type, act] of Object.entries(purchases)) tab.on(type, act);
+    for (const [type, act] of Object.entries(sectionHandlers)) tab.on(type, act);
     this.on('.go.to.shop', (type: number) => tab.scrollToSection(type));
     tab.on('.go.to.shop', tab.scrollToSection, tab);
 
@@ -101,33 +101,33 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       'SHOP_LIMIT_BUY',
       'FREE_CHEST_OPEN',
     ] as const) {
-      this.hearWhileShown(command, renew);
+      this.onAcceptedWhileShown(command, renew);
     }
     for (const command of ['SHOP_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
-      this.hearWhileShown(command, ({ articlelist }) => {
+      this.onAcceptedWhileShown(command, ({ articlelist }) => {
         renew();
         getArticle(articlelist);
       });
     }
-    this.hearWhileShown('SHOP_LEGEND_BUY', ({ articlelist }) => {
+    this.onAcceptedWhileShown('SHOP_LEGEND_BUY', ({ articlelist }) => {
       for (const item of articlelist) {
         const { article } = entityOf(item);
-        if (article?.isgold || article?.isdiamond) showCurrencyEffect(pointer.last, article.isgold ? 'gold' : 'diamond');
+        if (article?.isgold || article?.isdiamond) showCurrencyEffect(pointer.lastPoint, article.isgold ? 'gold' : 'diamond');
         else if (article?.isdice) new DiceGetPanel().setInfo(item);
       }
       renew();
     });
-    this.hearWhileShown('FREE_CHEST_ADVERSE', ({ articlelist }) => {
+    this.onAcceptedWhileShown('FREE_CHEST_ADVERSE', ({ articlelist }) => {
       const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
       if (articlelist.some(({ id }) => id === Currency.gold)) showCurrencyEffect(middle, 'gold');
       renew();
     });
-    this.hearWhileShown('SHOP_LEGEND_GET_REWARD', ({ articlelist }) => {
+    this.onAcceptedWhileShown('SHOP_LEGEND_GET_REWARD', ({ articlelist }) => {
       if (!this.hasExchange) return;
       send('EXCHANGE_MALL_INFO');
       getArticle(articlelist);
     });
-    this.hearWhileShown('UP_SHOP_DRAW', ({ rewards }) => {
+    this.onAcceptedWhileShown('UP_SHOP_DRAW', ({ rewards }) => {
       new LimitLotteryPanel(checkNewDice).setData(rewards);
     });
   }
@@ -152,7 +152,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
   }
 
   private showTime(): void {
-    if (shopInfo.isOver) refresh('SHOP_INFO');
+    if (shopInfo.isOutdated) refresh('SHOP_INFO');
     else this.base.setTime(shopInfo);
   }
 }

@@ -4,13 +4,13 @@ import { factories, GraphWorker } from '../../framework';
 import { http, sdk, startBusy, stopBusy, withQuery } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
 import type { AppLoginPanel } from './appLoginPanel';
-import { interruptStart } from './retry';
+import { interruptStart } from './interruptStart';
 
 const tag = '.sdk.login.game';
 const longestWait = 15_000;
 
 /** The fields of the native log-in reply that the channel's check is sent, in this order. */
-const checked = ['username', 'session', 'uid', 'version', 'channel', 'serverChannel', 'JGregistId', 'qqzone', 'authCode'];
+const checkedFields = ['username', 'session', 'uid', 'version', 'channel', 'serverChannel', 'JGregistId', 'qqzone', 'authCode'];
 
 interface NativeLogin {
   [key: string]: string | number | undefined;
@@ -85,7 +85,7 @@ export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
       this.refused(t('登录失败'));
       return;
     }
-    const filled = checked.flatMap((key) => (login[key] ? [[key, login[key]]] : []));
+    const filled = checkedFields.flatMap((key) => (login[key] ? [[key, login[key]]] : []));
     http.send(tag, withQuery(address, { ...Object.fromEntries(filled), _: Date.now() }));
   }
 

@@ -3,7 +3,7 @@ import { box, label, markup, type Node, picture, row } from '../../engine';
 import { t } from '../../tables';
 
 const linkColor = '#dd6f0d';
-const across = { x: 15, width: 606, look: 'paper', wrap: true, leading: 5 } as const;
+const paragraphStyle = { x: 15, width: 606, look: 'paper', wrap: true, leading: 5 } as const;
 const points = [
   '1.为向您提供游戏相关基本功能，我们会收集、使用必要的信息;',
   '2.基于您的明示授权下，我们有可能会获取您的存储权限(以记录游戏内的操作日志)、设备号信息(以保障您的账号安全)等信息，您有权拒绝或取消授权;',
@@ -12,7 +12,7 @@ const points = [
 
 /** What the player has to accept before anything is loaded. */
 export class PrivacyPolicyPanel extends DocumentPanel {
-  readonly introduction = markup(this.sheet, { ...across, text: t('隐私协议引言'), y: 15 });
+  readonly introduction = markup(this.sheet, { ...paragraphStyle, text: t('隐私协议引言'), y: 15 });
   readonly documents = row(this.sheet, { x: 15, y: 176, space: 8 });
   readonly txtPolicy: Node;
   readonly txtPrivacy: Node;
@@ -27,9 +27,10 @@ export class PrivacyPolicyPanel extends DocumentPanel {
     say('和');
     this.txtPrivacy = this.link(t('隐私政策'));
     say('句号');
-    this.documents.scale.set(Math.min(1, across.width / this.documents.width));
+    this.documents.scale.set(Math.min(1, paragraphStyle.width / this.documents.width));
     let y = 220;
-    for (const text of ['特向您说明如下:', ...points]) y += markup(this.sheet, { ...across, text: t(text), y }).textHeight + 8;
+    for (const text of ['特向您说明如下:', ...points])
+      y += markup(this.sheet, { ...paragraphStyle, text: t(text), y }).textHeight + 8;
     const device = picture(this.sheet, {
       src: 'protocol/phonebg.png',
       slice: '20,20,20,20',
@@ -67,7 +68,7 @@ export class PrivacyPolicyClosePanel extends DocumentPanel {
     super(t('提示'), { height: 400 });
     const { width, height } = this.sheet;
     const middle = { width: width - 30, height, align: 'center', valign: 'middle' } as const;
-    label(this.sheet, { ...across, ...middle, text: t('如您拒绝，将无法进入游戏。'), look: 'paperTitle' });
+    label(this.sheet, { ...paragraphStyle, ...middle, text: t('如您拒绝，将无法进入游戏。'), look: 'paperTitle' });
     this.btnBack.on('tap', () => {
       cancel?.();
       this.closePanel();

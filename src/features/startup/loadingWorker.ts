@@ -3,8 +3,8 @@ import { type Asset, assets, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { AppConfig, TABLE_NAMES, t } from '../../tables';
 import { FontEnum } from './fonts';
+import { interruptStart } from './interruptStart';
 import type { LoadingFrame } from './loadingFrame';
-import { interruptStart } from './retry';
 
 /** After this long without progress, the load counts as failed. */
 const longestPause = 30_000;
@@ -45,7 +45,7 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
     const { bar } = this.base;
     const follow = (part: number) => {
       // The bar is full only when all is known to have arrived.
-      bar.loaded = part * 0.99;
+      bar.loadedPart = part * 0.99;
       timers.once(longestPause, this, this.failed);
     };
     follow(0);
@@ -56,7 +56,7 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
       ...hall.map((module) => module.prepare()),
     ]);
     timers.clear(this);
-    if (arrived && hall.every(({ isReady }) => isReady)) bar.loaded = 1;
+    if (arrived && hall.every(({ isReady }) => isReady)) bar.loadedPart = 1;
     else this.failed();
   }
 

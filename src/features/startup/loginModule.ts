@@ -18,16 +18,16 @@ const inBrowser = () => {
 
 /** Finds out who plays: the phone's own log-in, or an account of this server. */
 export class LoginModule extends Module {
-  private readonly road = AppConfig.isApp ? inApp() : inBrowser();
+  private readonly login = AppConfig.isApp ? inApp() : inBrowser();
   override readonly dataWorkers = [http, jsonp, sdk];
-  override readonly graphWorkers = [this.road.worker];
+  override readonly graphWorkers = [this.login.worker];
 
   override start(): void {
-    app.topLayer.add(this.road.panel);
-    this.road.worker.startup();
+    app.topLayer.add(this.login.panel);
+    this.login.worker.startup();
   }
 
   override dispose(): void {
-    this.road.panel.remove();
+    this.login.panel.remove();
   }
 }

@@ -1,11 +1,11 @@
 import { hostPage, showAlert } from '../../common';
-import { longestRequest, storage, timers } from '../../engine';
+import { requestTimeout, storage, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { jsonp, withQuery } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
+import { interruptStart } from './interruptStart';
 import type { LoginPanel } from './loginPanel';
-import { interruptStart } from './retry';
-import { keepVisitor, type Visitor, visitor } from './visitor';
+import { getVisitor, keepVisitor, type Visitor } from './visitor';
 
 const tag = 'localweblogin';
 
@@ -45,17 +45,17 @@ export class LoginGraphWorker extends GraphWorker<LoginPanel> {
   }
 
   private visit(): void {
-    this.visitor = visitor();
+    this.visitor = getVisitor();
     this.ask(this.visitor.name, this.visitor.key);
   }
 
   private ask(account: string, password: string): void {
     const base = hostPage.loginUrl ?? 'Index/qorToken?callback=callbackJsonp';
-    timers.once(longestRequest, this, this.silent);
+    timers.once(requestTimeout, this, this.timedOut);
     jsonp.send(tag, withQuery(base, { account, password, _: Date.now() }));
   }
 
-  private silent(): void {
+  private timedOut(): void {
     interruptStart(t('连接服务器失败，请稍后再试'), { name: t('重试'), retry: () => this.startup() });
   }
 

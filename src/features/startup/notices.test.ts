@@ -11,7 +11,7 @@ class Window extends Module {}
 
 /** Modules as if they had been built; each stays open until it is told to close. */
 function pretend(name: ModuleName, code: typeof Module): void {
-  Object.assign(factories.get(name), { source: code, code, loaded: true });
+  Object.assign(factories.get(name), { source: code, moduleClass: code, loaded: true });
 }
 
 afterEach(() => {
@@ -27,7 +27,7 @@ function close(name: ModuleName): void {
 }
 
 test('log-in notices open one after the other, and the poster only once', () => {
-  clock.take();
+  clock.takeOver();
   pretend('LoginNotifyFactory', LoginNotifyModule as never);
   for (const name of ['SignFactory', 'letterFactory', 'GiftBagFactory'] as const) pretend(name, Window as never);
   const ends = vi.fn();
@@ -59,7 +59,7 @@ test('log-in notices open one after the other, and the poster only once', () => 
 });
 
 test('closing another window while the log-in notices wait does not skip a notice', () => {
-  clock.take();
+  clock.takeOver();
   const chain = factories.get('LoginNotifyFactory');
   pretend('LoginNotifyFactory', LoginNotifyModule as never);
   pretend('SignFactory', Window as never);

@@ -6,7 +6,7 @@ import { AnniversaryPanel, notices } from './notices';
 export class LoginNotifyGraphWorker extends GraphWorker {
   private currentIndex = 0;
   /** Kept here, because every reconnection resets the account's `activitytip`. */
-  private hasGreeted = false;
+  private hasShownAnniversary = false;
   /** A notice that the chain opened has not closed yet. The same windows also report when the player opened them. */
   private isShowing = false;
 
@@ -20,7 +20,7 @@ export class LoginNotifyGraphWorker extends GraphWorker {
       this.isShowing = false;
       this.currentIndex++;
       this.showPanel();
-    } else if (this.currentIndex === notices.length) this.announcePassEnd();
+    } else if (this.currentIndex === notices.length) this.announceEnd();
   }
 
   showPanel(): void {
@@ -28,8 +28,8 @@ export class LoginNotifyGraphWorker extends GraphWorker {
   }
 
   private showNext(): void {
-    if (userInfo.activitytip === 0 && !this.hasGreeted) {
-      this.hasGreeted = true;
+    if (userInfo.activitytip === 0 && !this.hasShownAnniversary) {
+      this.hasShownAnniversary = true;
       new AnniversaryPanel(() => this.showPanel()).openAlert();
       return;
     }
@@ -38,7 +38,7 @@ export class LoginNotifyGraphWorker extends GraphWorker {
       (name, ...args) => this.open(name, args),
       () => this.shown(),
     );
-    this.announcePassEnd();
+    this.announceEnd();
   }
 
   private open(name: ModuleName, args: unknown[]): void {
@@ -56,7 +56,7 @@ export class LoginNotifyGraphWorker extends GraphWorker {
     this.isShowing = true;
   }
 
-  private announcePassEnd(): void {
+  private announceEnd(): void {
     factories.get('SceneFactory').dispatchAction('.login.notify.end');
   }
 }

@@ -4,7 +4,7 @@ import { app, factories, GraphWorker, lockStage, type NativeMessageType } from '
 import { jsonp, platform, sdk, withQuery } from '../../framework/data';
 import { runState, send, sock } from '../../model';
 import { AppConfig, DataBase, Locale, t } from '../../tables';
-import { interruptStart } from './retry';
+import { interruptStart } from './interruptStart';
 
 interface NativeReply {
   type: string;
@@ -33,24 +33,24 @@ async function read(url: string): Promise<string | undefined> {
 
 export class SDKGraphWorker extends GraphWorker {
   /** Reads the texts of the chosen pack; false when they did not arrive. Absent until the list of packs is known. */
-  private choice: Promise<boolean> | undefined;
+  private textsLoaded: Promise<boolean> | undefined;
   /** Files of the pack are being loaded: what the phone says of the language from now on is dropped. */
-  private isFinal = false;
+  private isLanguageFinal = false;
   private hasUserLang = false;
   private isAsking = false;
 
   constructor() {
     super('SDKGraphWorker', undefined);
-    const answer = (name: NativeMessageType, handler: (reply: NativeReply) => void) =>
+    const onNativeReply = (name: NativeMessageType, handler: (reply: NativeReply) => void) =>
       this.on(`.sdk${name}`, (reply: NativeReply) => reply.status === 0 && handler(reply));
-    answer('sdkShowRewardBack', ({ code }) => code === advertWatched && this.onLookEndGetRew());
-    answer('sdkLoginOutBack', ({ code }) => this.sdklogout(code));
+    onNativeReply('sdkShowRewardBack', ({ code }) => code === advertWatched && this.onLookEndGetRew());
+    onNativeReply('sdkLoginOutBack', ({ code }) => this.sdklogout(code));
     this.on('.sdksdkGetGameLangBack', ({ language }: NativeReply) => this.getUserLang(Number(language)));
     this.on('.sdksdkGetSysLangBack', ({ language }: NativeReply) => this.getSysLang(`${language ?? ''}`));
     this.on('.sdksdkSetGameLangBack', () => this.changeLangOk());
-    answer('sdkBindBack', () => this.bindAccount());
+    onNativeReply('sdkBindBack', () => this.bindAccount());
     this.on('.sdksdkGetXieyiStateBack', (reply: NativeReply) => this.showPrivacyPolicy(reply));
-    answer('sdkVerificationBack', (reply) => this.authSuccess(reply));
+    onNativeReply('sdkVerificationBack', (reply) => this.authSuccess(reply));
     this.on('.share.game', () => this.startShare());
   }
 
@@ -61,8 +61,8 @@ export class SDKGraphWorker extends GraphWorker {
     const packs = await read(`${AppConfig.BASE_ROOT}langpack.xml`);
     if (!packs) return;
     DataBase.parseLangPack(packs);
-    this.choice = this.choosePack();
-    if (await this.choice) this.langpackOver();
+    this.textsLoaded = this.choosePack();
+    if (await this.textsLoaded) this.langpackOver();
   }
 
   private async choosePack(): Promise<boolean> {
@@ -78,8 +78,8 @@ export class SDKGraphWorker extends GraphWorker {
 
   /** Ends the choice of the language, and goes on as soon as its texts are there. */
   private async finishChoice(next: () => void): Promise<void> {
-    this.isFinal = true;
-    if (await this.choice) next();
+    this.isLanguageFinal = true;
+    if (await this.textsLoaded) next();
   }
 
   /** Asks the phone for the player's consent if it is needed. */
@@ -113,22 +113,22 @@ export class SDKGraphWorker extends GraphWorker {
   }
 
   private getUserLang(language: number): void {
-    if (this.isFinal) return;
+    if (this.isLanguageFinal) return;
     if (!language) {
       sdk.send('sdkGetSysLang');
       return;
     }
     this.hasUserLang = true;
     AppConfig.LANG_PACK_TYPE = language;
-    this.choice &&= this.choosePack();
+    this.textsLoaded &&= this.choosePack();
   }
 
   /** The phone's own language counts for a player who has chosen none. */
   private getSysLang(language: string): void {
-    if (this.isFinal || this.hasUserLang) return;
+    if (this.isLanguageFinal || this.hasUserLang) return;
     AppConfig.device = { ...AppConfig.device, language };
     AppConfig.LANG_PACK_TYPE = 0;
-    this.choice &&= this.choosePack();
+    this.textsLoaded &&= this.choosePack();
   }
 
   private changeLangOk(): void {

@@ -1,9 +1,9 @@
 import { hostPage, reload } from '../../common';
-import { longestRequest, storage, timers } from '../../engine';
+import { requestTimeout, storage, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { http, jsonp, withQuery } from '../../framework/data';
 import { AppConfig, type ServerEntry, t } from '../../tables';
-import { interruptStart } from './retry';
+import { interruptStart } from './interruptStart';
 
 const tag = 'serverlist';
 
@@ -18,26 +18,26 @@ export class ServerGraphWorker extends GraphWorker {
     super('ServerGraphWorker', undefined);
     this.on(`.http${tag}`, (reply: EntryReply) => this.answered(reply));
     this.on(`.jsonp${tag}`, (reply: EntryReply) => this.answered(reply));
-    this.on(`.miss${tag}`, () => this.silent());
+    this.on(`.miss${tag}`, () => this.timedOut());
   }
 
   startup(): void {
     const { TOKEN: token, CHANNEL: channel, VERSION: version, device } = AppConfig;
     const path = device.miniGame ? 'Game/getServersxyx' : 'Game/getServers';
-    const isCalledBack = !device.miniGame || !!hostPage.serverUrl;
+    const hasCallback = !device.miniGame || !!hostPage.serverUrl;
     const url = withQuery(hostPage.serverUrl ?? path, {
       token,
       channel,
       version,
-      ...(isCalledBack && { callback: 'callbackJsonp' }),
+      ...(hasCallback && { callback: 'callbackJsonp' }),
       from: device.ios ? 1 : 0,
     });
-    timers.once(longestRequest, this, this.silent);
+    timers.once(requestTimeout, this, this.timedOut);
     if (device.miniGame) http.send(tag, url);
     else jsonp.send(tag, url);
   }
 
-  private silent(): void {
+  private timedOut(): void {
     timers.clear(this);
     interruptStart(t('连接服务器失败，请稍后再试'), { retry: () => this.startup() });
   }

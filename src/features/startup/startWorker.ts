@@ -2,10 +2,11 @@ import {
   AdvertisementManager,
   addMsg,
   askReconnect,
+  closeRetryAlert,
   hostPage,
   MusicPlayer,
   reload,
-  renew,
+  reloadIfOutdated,
   restart,
   ShieldUtils,
   SoundSwitch,
@@ -13,18 +14,17 @@ import {
   SystemTime,
   showAlert,
   tl,
-  withdrawRetry,
 } from '../../common';
 import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
 import { sdk } from '../../framework/data';
-import { askAgain, FIGHT_TYPES, fsock, latest, onReply, replyType, runState, send, sock, userInfo } from '../../model';
+import { FIGHT_TYPES, fsock, latest, onReply, repeatLostQueries, replyType, runState, send, sock, userInfo } from '../../model';
 import { adultAge, askedAtStart, type CommandName, noBattle, type Reply } from '../../protocol';
-import { AppConfig, DataBase, isGuided, t } from '../../tables';
+import { AppConfig, DataBase, isInTutorial, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { FontEnum } from './fonts';
+import { interruptStart } from './interruptStart';
 import { bannedWords } from './loadingWorker';
-import { interruptStart } from './retry';
 import { leaveTitle } from './titleScene';
 import { CacheResManager } from './versions';
 
@@ -33,7 +33,7 @@ const chain: CommandName[] = [...askedAtStart, 'RELINK_FIGHT_GAME'];
 
 /** A client that has run this long restarts instead of reconnecting. */
 const longestRun = 6 * 3_600_000;
-const loginTime = 12_000;
+const longestLogin = 12_000;
 /** The time-out for a server or host that does not answer. */
 const longestSilence = 15_000;
 /** The `status` of the phone's "sound_switch". */
@@ -78,7 +78,7 @@ export class StartGraphWorker extends GraphWorker {
 
   async startup(): Promise<void> {
     if (AppConfig.device.miniGame) {
-      timers.once(longestSilence, this, this.silent);
+      timers.once(longestSilence, this, this.timedOut);
       hostPage.login?.();
       return;
     }
@@ -90,18 +90,18 @@ export class StartGraphWorker extends GraphWorker {
     start('SDKFactory');
   }
 
-  private silent(): void {
+  private timedOut(): void {
     interruptStart(t('连接服务器失败，请稍后再试'));
   }
 
   private miniGameLogin({ status, token = '', channel = '', entertype = 0 }: NativeMessage): void {
-    timers.clear(this, this.silent);
+    timers.clear(this, this.timedOut);
     if (status !== 0) {
       interruptStart(t('登录失败'));
       return;
     }
     // The host may have been slow, or have let the player try again.
-    withdrawRetry();
+    closeRetryAlert();
     Object.assign(AppConfig, { TOKEN: token, CHANNEL: channel });
     this.entertype = entertype;
     this.versionLoadOk();
@@ -130,7 +130,7 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private apploginOk(): void {
-    if (!AppConfig.APP_SHEN_HE) timers.once(loginTime, this, this.loginTimeout);
+    if (!AppConfig.APP_SHEN_HE) timers.once(longestLogin, this, this.loginTimeout);
   }
 
   private loginTimeout(): void {
@@ -139,7 +139,7 @@ export class StartGraphWorker extends GraphWorker {
 
   private gameStart(): void {
     this.addEvents();
-    timers.once(longestSilence, this, this.silent);
+    timers.once(longestSilence, this, this.timedOut);
     sock.connect(AppConfig.SERVERADDRESS);
   }
 
@@ -182,13 +182,13 @@ export class StartGraphWorker extends GraphWorker {
       return;
     }
     if (!sock.reconnecting) {
-      if (userInfo.newRole) StatisManager.reach('createRole');
+      if (userInfo.newRole) StatisManager.reportMilestone('createRole');
       send(chain[0]);
     } else {
-      withdrawRetry();
-      renew();
+      closeRetryAlert();
+      reloadIfOutdated();
       // Runs after open windows have asked for new data themselves, so that nothing is asked twice.
-      timers.later(this, askAgain);
+      timers.atFrameEnd(this, repeatLostQueries);
     }
     SystemTime.startHeart();
   }
@@ -197,7 +197,7 @@ export class StartGraphWorker extends GraphWorker {
     timers.clear(this);
     factories.disposeAllFactory();
     leaveTitle();
-    withdrawRetry();
+    closeRetryAlert();
     for (const name of ['SceneFactory', 'HallFactory', 'TutorFactory'] as const) start(name);
     this.removeEvents();
     const { id, socketurl, type } = latest('RELINK_FIGHT_GAME')!;
@@ -222,14 +222,14 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private reconnectGame(kind: number): void {
-    const inPlace = !isGuided() && !runState.isFighting && kind === connectionEnded;
+    const inPlace = !isInTutorial() && !runState.isFighting && kind === connectionEnded;
     if (inPlace && clock.now() - runState.login_time < longestRun) sock.reconnect();
     else restart(() => this.disconnected(kind));
   }
 
   /** Shows the server's anti-addiction notice to minors and unverified players. */
   private showAuthTip(type: number, info: string): void {
-    if (isGuided()) factories.get('TutorFactory').dispatchAction('.tutor.clear');
+    if (isInTutorial()) factories.get('TutorFactory').dispatchAction('.tutor.clear');
     if (factories.get('AuthenticationFactory').isStart || AppConfig.Auth_state >= adultAge) return;
     if (type === plainNotice) showAlert(info, { isUrgent: true });
     else if (!app.toppopUpManager.getAllPanels().some((panel) => panel instanceof AuthAlert)) {

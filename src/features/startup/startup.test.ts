@@ -233,8 +233,8 @@ test('the page restarts for a newer build or missing code, but not during a batt
   };
   for (const page of [build('/old.js'), 'Log in to the Wi-Fi of this hotel']) expect(await reconnect(page)).toBe(0);
   expect([await reconnect(build('/new.js'), true), await reconnect(build('/new.js'))]).toEqual([0, 1]);
-  const { upperLayers } = await import('../../framework/upperLayers');
-  upperLayers.loadingFailed();
+  const { hooks } = await import('../../framework/hooks');
+  hooks.loadingFailed();
   await client.pass(500);
   expect([restart.mock.calls.length, client.sees('资源加载失败，请检查网络后重试')]).toEqual([2, false]);
 });
@@ -342,7 +342,7 @@ test('music restarts a second after the phone gives the sound back, unless it is
   expect(await switchSound(0)).toEqual([true, false]);
   const { MusicPlayer } = await import('../../common');
   MusicPlayer.playMusic('pvpfight');
-  const music = vi.spyOn(sound, 'music');
+  const music = vi.spyOn(sound, 'playMusic');
   expect(await switchSound(1)).toEqual([false, true]);
   expect(music).toHaveBeenCalledExactlyOnceWith(AppConfig.getMusicName('pvpfight', true));
   (await import('../../model')).userInfo.sound = 1;

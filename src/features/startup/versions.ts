@@ -5,7 +5,7 @@ import { AppConfig } from '../../tables';
 let versions = new Map<string, string>();
 
 /** Whether the page's resources carry versions: those of the app and of a developer's page do not, unless asked for. */
-const applies = () => !AppConfig.isApp && (!hostPage.localdebug || !!AppConfig.ADDRESSURL || !!hostPage.$useversion);
+const hasVersions = () => !AppConfig.isApp && (!hostPage.localdebug || !!AppConfig.ADDRESSURL || !!hostPage.$useversion);
 
 /**
  * Resources with a known version are asked for under it, so that browsers may keep them for good. Two tables tell the versions,
@@ -14,7 +14,7 @@ const applies = () => !AppConfig.isApp && (!hostPage.localdebug || !!AppConfig.A
 export const CacheResManager = {
   /** Never rejects. Without the tables no address changes. */
   async loadConfig(): Promise<void> {
-    if (!applies()) return;
+    if (!hasVersions()) return;
     const table = (name: string): Asset => ({
       url: `${AppConfig.ADDRESSURL}update/${name}.txt?time=${Date.now()}`,
       kind: 'text',

@@ -1,4 +1,4 @@
-import { randomWord } from '../../common';
+import { randomString } from '../../common';
 import { storage } from '../../engine';
 import { t } from '../../tables';
 
@@ -8,9 +8,9 @@ export interface Visitor {
   key: string;
 }
 
-export function visitor(): Visitor {
+export function getVisitor(): Visitor {
   const [name, key] = storage.get('visitor')?.split(' ') ?? [];
-  return key ? { name, key } : { name: t('玩家') + randomWord(6, 10), key: randomWord(32, 36) };
+  return key ? { name, key } : { name: t('玩家') + randomString(6, 10), key: randomString(32, 36) };
 }
 
 /** To be called only after the server has accepted the account, since its name may be taken. */

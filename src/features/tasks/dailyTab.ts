@@ -53,16 +53,16 @@ export class DailyTabContainer extends Node {
   readonly helpbtn = button(this.block, { skin: 'library/btn_help.png', right: 14, top: 14 });
   private readonly probar = progressBar(this.block, { x: 160, y: 82, width: 428, height: 28 });
   private readonly points = new ItemGrid(this.block, { x: 136, y: 75, width: 42, height: 42 });
-  private readonly panel = scroll(this, { y: 108 + blockHeight + 8, width });
-  private readonly content = column(this.panel.content, { space: 8 });
+  private readonly area = scroll(this, { y: 108 + blockHeight + 8, width });
+  private readonly content = column(this.area.content, { space: 8 });
   private readonly gifts: DailyTaskRewardElement[];
   private giftList: DailyGift[] = [];
   private rows: DailyTaskElement[] = [];
 
   constructor(size: { width: number; height: number }) {
     super(null, size);
-    this.block.x = this.panel.x = (size.width - width) / 2;
-    this.panel.height = size.height - this.panel.y - 24;
+    this.block.x = this.area.x = (size.width - width) / 2;
+    this.area.height = size.height - this.area.y - 24;
     label(this.content, { look: 'amount', text: t('每日在线奖励'), height: 30, width, align: 'center', valign: 'middle' });
     const cells = row(this.content, { space: 10 });
     this.gifts = [0, 1, 2].map((index) => {
@@ -121,7 +121,7 @@ class TaskBoxElement extends Node {
 export class RewardExplainAlert extends StageClosePanel {
   constructor(items: Item[]) {
     super({ height: 220 + 164 * Math.ceil(items.length / 3), closeType: CloseType.both, title: t('奖励说明') });
-    const ground = paper(this, { y: 84, across: 44, down: 124 });
+    const ground = paper(this, { y: 84, insetX: 44, insetY: 124 });
     label(ground, {
       look: 'paperTitle',
       size: 25,

@@ -6,18 +6,18 @@ import { RewardState, TaskType } from '../../protocol';
 import { AppConfig, DataBase } from '../../tables';
 import { type DailyTabContainer, RewardExplainAlert } from './dailyTab';
 import { type DailyGift, dailyList, type Task } from './models';
-import { drawn, flyCurrencies, TasksGraphWorker } from './worker';
+import { evenIfRefused, flyCurrencies, TasksGraphWorker } from './worker';
 
 export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
   constructor(tab: DailyTabContainer) {
     super('DailyTabGraphWorker', tab, 'DAILY_LIST');
-    this.hearWhileShown(
+    this.onAcceptedWhileShown(
       'DAILY_LIST',
       () => {
         this.fetchBindingReward();
         tab.setInfo(dailyList);
       },
-      drawn,
+      evenIfRefused,
     );
     onTick(this, 'DAILY_LIST', () => {
       const { giftList, taskgiftcds } = dailyList;
@@ -26,9 +26,9 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
       if (giftList.some(({ status }, index) => status === RewardState.waiting && taskgiftcds[index] <= 0)) refresh('DAILY_LIST');
     });
     this.onClaim(['DAILY_GET', 'DALIY_BOX'], flyCurrencies);
-    this.hearWhileShown('TASK_WECHAT', () => this.ask());
-    this.hearWhileShown('TASK_BOX_REWARD', () => this.ask());
-    this.hearWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlone());
+    this.onAcceptedWhileShown('TASK_WECHAT', () => this.ask());
+    this.onAcceptedWhileShown('TASK_BOX_REWARD', () => this.ask());
+    this.onAcceptedWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlone());
     this.on('.sdksdkShareBack', ({ status }: { status: number }) => {
       if (status === 0 && this.isShown) this.reportShares();
     });

@@ -1,5 +1,5 @@
 import { HallCollection, type Item, openRecharge } from '../../common';
-import { by, ClientObject, claimOrder, copyFields, keep, type Timed } from '../../model';
+import { bindReplies, by, ClientObject, claimOrder, copyFields, type Timed } from '../../model';
 import { type Message, type Reply, RewardState, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';
 
@@ -90,6 +90,6 @@ export class AchieveList extends ClientObject {
   }
 }
 
-export const dailyList = keep(new DailyList(), { DAILY_LIST: (list, reply) => list.setInfo(reply) });
-export const weeklyList = keep(new WeeklyList(), { WEEKEND_TASK_INFO: (list, reply) => list.setInfo(reply) }, ['endtime']);
-export const achieveList = keep(new AchieveList(), { ACHIEVE_LIST: (list, reply) => list.setInfo(reply) });
+export const dailyList = bindReplies(new DailyList(), { DAILY_LIST: (list, reply) => list.setInfo(reply) });
+export const weeklyList = bindReplies(new WeeklyList(), { WEEKEND_TASK_INFO: (list, reply) => list.setInfo(reply) }, ['endtime']);
+export const achieveList = bindReplies(new AchieveList(), { ACHIEVE_LIST: (list, reply) => list.setInfo(reply) });

@@ -1,4 +1,4 @@
-import { norTabs, rich, setComponentRed, TitleBasePanel, timeLeft } from '../../common';
+import { norTabs, richText, setComponentRed, TitleBasePanel, timeLeft } from '../../common';
 import { RewardLadder } from '../../common/eventWindow';
 import { button, label, list, markup, Node } from '../../engine';
 import { t } from '../../tables';
@@ -12,7 +12,7 @@ const top = 108;
 /** The week's tasks below the rewards for their points. Emits '.click' with a task, '.week.get.click' with a step's index. */
 export class WeeklyTabContainer extends Node {
   readonly helpbtn;
-  readonly track;
+  readonly ladder;
   private readonly tasks;
   private readonly timeTxt;
 
@@ -22,29 +22,29 @@ export class WeeklyTabContainer extends Node {
     const title = { text: t('任务积分换好礼'), x, y: top, height: 44, width, align: 'center', valign: 'middle' } as const;
     label(this, { look: 'amount', ...title });
     this.helpbtn = button(this, { skin: 'library/btn_help.png', right: x, y: top, scale: 0.85 });
-    this.track = new RewardLadder(this, {
+    this.ladder = new RewardLadder(this, {
       x,
       y: top + 44,
       width,
-      shape: { side: 0, interval: 126, tail: 125 },
+      spacing: { side: 0, interval: 126, tail: 125 },
       marker: 'aboveZero',
     });
-    this.track.on('.select', (index: number) => this.emit('.week.get.click', index));
+    this.ladder.on('.select', (index: number) => this.emit('.week.get.click', index));
     const place = { x, y: top + 210, width, height: size.height - top - 210 - 62 };
     const row = (parent: Node) => new WeeklyTabTaskElement(parent, (task) => this.emit('.click', task));
     this.tasks = list<WeeklyTask>(this, { ...place, space: 8, row });
     this.timeTxt = markup(this, { look: 'caption', width: size.width, bottom: 24, height: 26, align: 'center' });
   }
 
-  setInfo(week: WeeklyList, toPoints: boolean): void {
+  setInfo(week: WeeklyList, scrolls: boolean): void {
     const steps = week.progress.map(({ hasnum, reward, status }) => ({ needed: hasnum, item: reward[0], state: status }));
-    this.track.setInfo(steps, week.integral, toPoints);
+    this.ladder.setInfo(steps, week.integral, scrolls);
     this.tasks.items = week.tasks;
     this.setTime(week);
   }
 
   setTime({ endtime }: WeeklyList): void {
-    this.timeTxt.text = rich('周任务重置倒计时', timeLeft(endtime));
+    this.timeTxt.text = richText('周任务重置倒计时', timeLeft(endtime));
   }
 }
 

@@ -1,7 +1,7 @@
 import { addComponentImage } from '../../common';
-import { ActivityRow, buttonOf, type RowOptions, type RowView, taskButton, yellowButton } from '../../common/eventWindow';
+import { ActivityRow, claimButton, type RowOptions, type RowView, taskButton, yellowButton } from '../../common/eventWindow';
 import { type Node, picture } from '../../engine';
-import { GoTo, RewardState, TaskType } from '../../protocol';
+import { Destination, RewardState, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { type Achievement, doubled, type Task, type WeeklyTask } from './models';
 
@@ -16,8 +16,8 @@ const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: An
   progress: { reached: status === RewardState.claimed ? num : hasnum, needed: num },
   button:
     type === TaskType.sharing
-      ? buttonOf(status, yellowButton(sharing))
-      : taskButton(status, type === TaskType.binding && !AppConfig.isApp ? GoTo.nowhere : gotos),
+      ? claimButton(status, yellowButton(sharing))
+      : taskButton(status, type === TaskType.binding && !AppConfig.isApp ? Destination.nowhere : gotos),
 });
 
 const hostWithoutShareIcon = 'qq';

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { EventClient, hasDot } from '../../../test/node/events';
+import { EventClient, hasDot } from '../../../test/node/eventClient';
 import { HallCollection } from '../../common';
 import { findAll } from '../../dev';
 import type { Picture } from '../../engine';

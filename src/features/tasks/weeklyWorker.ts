@@ -5,7 +5,7 @@ import { RewardState } from '../../protocol';
 import { t } from '../../tables';
 import { type WeeklyTask, weeklyList } from './models';
 import type { WeeklyTabContainer } from './panel';
-import { drawn, TasksGraphWorker } from './worker';
+import { evenIfRefused, TasksGraphWorker } from './worker';
 
 const weeklyHelp = [
   '1.每完成一个周任务都可获得周积分',
@@ -14,18 +14,18 @@ const weeklyHelp = [
 ];
 
 export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
-  /** Whether the track still has to scroll to the player's points; after that it stays where the player leaves it. */
-  private scroll = true;
+  /** Whether the ladder still has to scroll to the player's points; after that it stays where the player leaves it. */
+  private scrolls = true;
 
   constructor(tab: WeeklyTabContainer) {
     super('WeeklyTabGraphWorker', tab, 'WEEKEND_TASK_INFO');
-    this.hearWhileShown(
+    this.onAcceptedWhileShown(
       'WEEKEND_TASK_INFO',
       () => {
-        tab.setInfo(weeklyList, this.scroll);
-        this.scroll = false;
+        tab.setInfo(weeklyList, this.scrolls);
+        this.scrolls = false;
       },
-      drawn,
+      evenIfRefused,
     );
     onTick(this, 'WEEKEND_TASK_INFO', () => {
       if (!this.isShown) return;

@@ -7,7 +7,7 @@ import { DataBase } from '../../tables';
 import type { TaskPanel } from './panel';
 
 /** The action that tells the tabs that the window closes. */
-const closing = '.tasks.close';
+const closeAction = '.tasks.close';
 
 export class TaskGraphWorker extends GraphWorker<TaskPanel> {
   constructor(panel: TaskPanel) {
@@ -21,7 +21,7 @@ export class TaskGraphWorker extends GraphWorker<TaskPanel> {
   }
 
   override onRemove(): void {
-    this.dispatchAction(closing);
+    this.dispatchAction(closeAction);
   }
 
   private showTips(): void {
@@ -30,7 +30,7 @@ export class TaskGraphWorker extends GraphWorker<TaskPanel> {
 }
 
 type Claim = 'DAILY_GET' | 'DALIY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'WEEKEND_TASK_PRO_GET';
-export const drawn = { refusal: 'drawn' } as const;
+export const evenIfRefused = { refusal: 'drawn' } as const;
 
 /** Only gold and diamonds are shown, and not even these where a chest's reveal shows them. */
 export function flyCurrencies(items: Item[], { oldid }: Reply<Claim>): void {
@@ -45,7 +45,7 @@ export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<
     tab: Tab,
     private readonly command: CommandName,
   ) {
-    super(name, tab, closing);
+    super(name, tab, closeAction);
     onNewDay(this, () => this.isShown && this.ask());
   }
 
@@ -55,7 +55,7 @@ export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<
 
   protected onClaim(commands: Claim[], show?: (items: Item[], reply: Reply<Claim>) => void, { showsFirst = false } = {}): void {
     const done = afterClaim(() => this.ask(), show, showsFirst);
-    for (const command of commands) this.hearWhileShown(command, done, { onRefused: () => this.ask() });
+    for (const command of commands) this.onAcceptedWhileShown(command, done, { onRefused: () => this.ask() });
   }
 
   /** The button of a task leads to where it is done, or claims it. */

@@ -19,7 +19,7 @@ export interface Move extends Cell {
   by: number;
 }
 
-export const drawBoard = (random = Math.random): Kinds =>
+export const randomBoard = (random = Math.random): Kinds =>
   Array.from({ length: rowCount }, () => Array.from({ length: columnCount }, () => Math.floor(random() * kindCount) + 1));
 
 export const tilesLeft = (kinds: Kinds): Cell[] =>

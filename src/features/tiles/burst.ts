@@ -8,11 +8,11 @@ const thrust = 0.42;
 const lift = 0.28;
 const gravity = 0.0019;
 
-interface Way {
+interface Motion {
   x: number;
   y: number;
-  across: number;
-  down: number;
+  speedX: number;
+  speedY: number;
   gravity: number;
   spin: number;
   size: number;
@@ -21,13 +21,13 @@ interface Way {
   lifetime: number;
 }
 
-interface Splinter extends Way {
+interface Splinter extends Motion {
   face: Picture;
   born: number;
 }
 
-const still = { across: 0, down: 0, gravity: 0, spin: 0 };
-const between = (from: number, to: number) => from + Math.random() * (to - from);
+const still = { speedX: 0, speedY: 0, gravity: 0, spin: 0 };
+const randomBetween = (from: number, to: number) => from + Math.random() * (to - from);
 
 /** Shows for a moment the flying splinters of burst tiles, and the points that the tiles were worth. */
 export class BurstLayer extends Node {
@@ -36,7 +36,7 @@ export class BurstLayer extends Node {
     const face = picture(this, { width: cellSize, height: cellSize, pivotX: cellSize / 2, pivotY: cellSize / 2, visible: false });
     return { face, born: 0, x: 0, y: 0, ...still, size: 0, growth: 0, lifetime: 0 };
   });
-  private readonly worth = label(this, {
+  private readonly scoreTxt = label(this, {
     look: 'title',
     color: ColorEnum.COLOR_YELLOW_TEXT,
     align: 'center',
@@ -56,38 +56,38 @@ export class BurstLayer extends Node {
   /** Bursts a tile whose middle is here. */
   burst(x: number, y: number, kind: number, count: number): void {
     // The tile itself swells and fades.
-    this.throw(tilePicture(kind), { x, y, ...still, size: 1, growth: 0.35, lifetime: 170 });
+    this.launch(tilePicture(kind), { x, y, ...still, size: 1, growth: 0.35, lifetime: 170 });
     for (let i = 0; i < count; i++) {
-      const angle = between(0, 2 * Math.PI);
-      const speed = between(0.4, 1) * thrust;
-      this.throw(`stargame/spark_${kind}.png`, {
+      const angle = randomBetween(0, 2 * Math.PI);
+      const speed = randomBetween(0.4, 1) * thrust;
+      this.launch(`stargame/spark_${kind}.png`, {
         x,
         y,
-        across: Math.cos(angle) * speed,
-        down: Math.sin(angle) * speed - lift,
+        speedX: Math.cos(angle) * speed,
+        speedY: Math.sin(angle) * speed - lift,
         gravity,
-        spin: between(-0.6, 0.6),
-        size: between(0.28, 0.6),
+        spin: randomBetween(-0.6, 0.6),
+        size: randomBetween(0.28, 0.6),
         growth: -0.6,
         lifetime: 620,
       });
     }
-    if (!timers.has(this, this.fly)) timers.frame(this, this.fly);
+    if (!timers.has(this, this.fly)) timers.everyFrame(this, this.fly);
   }
 
-  showWorth(x: number, y: number, score: number): void {
-    const { worth } = this;
+  showScore(x: number, y: number, score: number): void {
+    const { scoreTxt } = this;
     const size = Math.min(1.7, 0.9 + score / 500);
-    tween.cancel(worth);
-    worth.text = `+${score}`;
-    worth.set({ x: Math.min(Math.max(x, 70), this.width - 70), y, alpha: 1, scale: 0.4, visible: true });
-    tween(worth).to({ scale: size }, 260, ease.backOut).wait(200).to({ alpha: 0 }, 260);
-    tween(worth).to({ y: y - 90 }, 720, ease.cubicOut);
+    tween.cancel(scoreTxt);
+    scoreTxt.text = `+${score}`;
+    scoreTxt.set({ x: Math.min(Math.max(x, 70), this.width - 70), y, alpha: 1, scale: 0.4, visible: true });
+    tween(scoreTxt).to({ scale: size }, 260, ease.backOut).wait(200).to({ alpha: 0 }, 260);
+    tween(scoreTxt).to({ y: y - 90 }, 720, ease.cubicOut);
   }
 
-  private throw(src: string, way: Way): void {
+  private launch(src: string, motion: Motion): void {
     const splinter = this.splinters[this.next++ % splinterCount];
-    Object.assign(splinter, way, { born: clock.now() });
+    Object.assign(splinter, motion, { born: clock.now() });
     splinter.face.src = src;
     this.show(splinter);
   }
@@ -98,15 +98,15 @@ export class BurstLayer extends Node {
     if (!flying.length) timers.clear(this, this.fly);
   }
 
-  private show({ face, born, ...way }: Splinter): void {
+  private show({ face, born, ...motion }: Splinter): void {
     const age = clock.now() - born;
-    const part = age / way.lifetime;
+    const part = age / motion.lifetime;
     face.set({
       visible: part < 1,
-      x: way.x + way.across * age,
-      y: way.y + way.down * age + (way.gravity * age ** 2) / 2,
-      angle: way.spin * age,
-      scale: way.size * (1 + way.growth * part),
+      x: motion.x + motion.speedX * age,
+      y: motion.y + motion.speedY * age + (motion.gravity * age ** 2) / 2,
+      angle: motion.spin * age,
+      scale: motion.size * (1 + motion.growth * part),
       alpha: 1 - part ** 2,
     });
   }

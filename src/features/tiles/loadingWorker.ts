@@ -28,11 +28,11 @@ export class StarGameLoadingGraphWorker extends GraphWorker<StarGameLoadingFrame
     const [arrived] = await Promise.all([
       // The last step is the game's code.
       assets.load(pictures, (part) => {
-        bar.loaded = part * 0.9;
+        bar.loadedPart = part * 0.9;
       }),
       factories.get('StarGameFactory').prepare(),
     ]);
-    if (arrived) bar.loaded = 1;
+    if (arrived) bar.loadedPart = 1;
     else askRetry(t('资源加载失败，请检查网络后重试'), { name: t('重试'), retry: () => this.load() });
   }
 

@@ -7,9 +7,9 @@ import { BurstLayer } from './burst';
 import { cellSize, StarGameElement } from './tile';
 
 /** The most splinters that one group bursts into. */
-const splinters = 60;
+const mostSplinters = 60;
 const lockKey = 'minigamestart';
-const number = { look: 'value', size: 23, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+const numberStyle = { look: 'value', size: 23, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 const barArea = { x: 173, y: 90, width: 374, height: 30 };
 const middleOf = ({ column, row }: Cell) => ({ x: (column + 0.5) * cellSize, y: (row + 0.5) * cellSize });
 
@@ -26,11 +26,11 @@ export class StarGameMissionPanel extends Node {
   private readonly content = box(this, { width: app.StageWidth, height: app.FormatHeight, y: app.posMove });
 
   private readonly targetSp = this.plate({ x: 11, y: 18, width: 133, height: 102 });
-  private readonly targetTxt = label(this.targetSp, { ...number, y: 51, width: 133, height: 40 });
+  private readonly targetTxt = label(this.targetSp, { ...numberStyle, y: 51, width: 133, height: 40 });
   private readonly scoreSp = this.plate({ x: 261, y: 26, width: 174, height: 46 });
-  private readonly scoreTxt = label(this.scoreSp, { ...number, x: 50, y: 4, width: 118, height: 39 });
+  private readonly scoreTxt = label(this.scoreSp, { ...numberStyle, x: 50, y: 4, width: 118, height: 39 });
   private readonly addTxt = label(this.content, {
-    ...number,
+    ...numberStyle,
     align: 'left',
     color: '#00ff00',
     x: 442,
@@ -40,7 +40,7 @@ export class StarGameMissionPanel extends Node {
   });
   private readonly bar = picture(this.content, { src: 'stargame/bar.png', ...barArea });
   private readonly missionTxt = label(this.plate({ x: 564, y: 26, width: 145, height: 46 }), {
-    ...number,
+    ...numberStyle,
     width: 145,
     height: 46,
   });
@@ -88,7 +88,7 @@ export class StarGameMissionPanel extends Node {
     picture(this.scoreSp, { src: 'library/attr_icon_6.png', x: 4, centerY: 0 });
     shape(this.board, { width: this.board.width, height: this.board.height, draw: drawCells, under: true });
     const hint = t('点击2个或以上相连的相同图标，可以将其消除');
-    label(this.content, { ...number, text: hint, width: app.StageWidth, y: 1222 });
+    label(this.content, { ...numberStyle, text: hint, width: app.StageWidth, y: 1222 });
   }
 
   get mission(): number {
@@ -145,10 +145,10 @@ export class StarGameMissionPanel extends Node {
     this.getGrid(cell).refuse();
   }
 
-  removeGroup(group: Cell[], worth: number): void {
-    for (const cell of group) this.burst(cell, Math.max(2, Math.min(8, Math.floor(splinters / group.length))));
+  removeGroup(group: Cell[], score: number): void {
+    for (const cell of group) this.burst(cell, Math.max(2, Math.min(8, Math.floor(mostSplinters / group.length))));
     const { x, y } = middleOf(group[0]);
-    this.bursts.showWorth(x, y, worth);
+    this.bursts.showScore(x, y, score);
   }
 
   /** Moves tiles down or, with `isShift`, to the left. Without any moves, `done` is called at once. */
@@ -162,7 +162,7 @@ export class StarGameMissionPanel extends Node {
       for (const move of moves) this.exchange(move, isShift);
       done();
     };
-    if (moving.length) timers.frame(this, this.advance, { moving, isShift, arrive });
+    if (moving.length) timers.everyFrame(this, this.advance, { moving, isShift, arrive });
     else done();
   }
 

@@ -2,12 +2,12 @@ import { Alert, MusicPlayer, showAlert } from '../../common';
 import { timers } from '../../engine';
 import { GraphWorker, lockStage } from '../../framework';
 import { t } from '../../tables';
-import { type Cell, closeUp, drawBoard, fall, groupAt, groupScore, hasGroup, type Kinds, tilesLeft } from './board';
+import { type Cell, closeUp, fall, groupAt, groupScore, hasGroup, type Kinds, randomBoard, tilesLeft } from './board';
 import type { StarGameMissionPanel } from './missionPanel';
 import { popSound } from './sounds';
 
 /** How long a group is highlighted before it bursts. */
-const highlight = 200;
+const highlightTime = 200;
 const leftoverStep = 300;
 const resultPause = 1000;
 
@@ -30,7 +30,7 @@ export class StarGameMissionGraphWorker extends GraphWorker<StarGameMissionPanel
     for (const key of ['removegrid', 'stargameresult']) lockStage(false, key);
   }
 
-  enterMission(mission: number, board = drawBoard()): void {
+  enterMission(mission: number, board = randomBoard()): void {
     const { base } = this;
     if (mission === 1) base.score = 0;
     base.setPanel(mission);
@@ -51,16 +51,16 @@ export class StarGameMissionGraphWorker extends GraphWorker<StarGameMissionPanel
     }
     lockStage(true, 'removegrid');
     this.base.selectGroup(group);
-    timers.once(highlight, this, this.removeGroup, group);
+    timers.once(highlightTime, this, this.removeGroup, group);
   }
 
   private removeGroup(group: Cell[]): void {
     const { base } = this;
     for (const { column, row } of group) this.dataArr[row][column] = 0;
-    const worth = groupScore(group.length);
-    base.removeGroup(group, worth);
+    const score = groupScore(group.length);
+    base.removeGroup(group, score);
     MusicPlayer.playSound(popSound(group.length));
-    base.score += worth;
+    base.score += score;
     if (!base.complete && base.passed) {
       base.complete = true;
       base.showStartAni();

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { findAll, tap, texts } from '../../dev';
 import { clock } from '../../engine';
 import { app, Factory } from '../../framework';
-import { loadTables } from '../../tables/node';
+import { loadTables } from '../../tables/loadTables';
 import { bonusAfter, closeUp, fall, fullBonus, groupAt, groupScore, type Kinds, rowCount, targetScore } from './board';
 import { StarGameMissionPanel } from './missionPanel';
 import { StarGameMissionGraphWorker } from './missionWorker';
@@ -52,7 +52,7 @@ const tapTile = (column: number, row: number) =>
 const isLocked = () => app.lockLayer.width > 0;
 
 beforeAll(() => {
-  clock.take();
+  clock.takeOver();
   loadTables('zh', 'build/res');
   worker.register(new Factory('StarGameFactory'));
   app.uiLayer.add(panel);

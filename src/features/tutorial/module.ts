@@ -3,7 +3,7 @@ import { jsonp } from '../../framework/data';
 import { sock } from '../../model';
 import { TutorGraphWorker } from './tutorWorker';
 
-/** The guide for new players. It starts with every session and keeps running. */
+/** The tutorial for new players. It starts with every session and keeps running. */
 export default class TutorModule extends Module {
   private readonly guide = new TutorGraphWorker();
   override readonly dataWorkers = [sock, jsonp];

@@ -3,13 +3,13 @@ import type { Area, Node, Touch } from '../../engine';
 import { app, type GraphWorker, lockStage } from '../../framework';
 import { type ChestInfo, chestList, diceList, userInfo } from '../../model';
 import { ChestState, RewardState } from '../../protocol';
-import { DataBase, endOf, GuideBranch } from '../../tables';
+import { DataBase, lastStepOf, TutorBranch } from '../../tables';
 import { hasStarterLineUp } from './lineUp';
 import { MergeHint } from './mergeHint';
 import { member } from './targets';
 import type { TutorBase } from './tutorBase';
 
-/** The methods that the guide calls on the controllers of panels. */
+/** The methods that the tutorial calls on the controllers of panels. */
 interface Guided extends GraphWorker {
   nextStep?(): void;
   addBoss?(): void;
@@ -23,13 +23,13 @@ interface Cell extends Node {
 
 /** What a step does differently from the others. */
 interface SpecialStep {
-  /** The panel shows what the step is about; until then the guide waits. */
+  /** The panel shows what the step is about; until then the tutorial waits. */
   isReady?(step: TutorBase): boolean;
-  /** The step that the guide goes to at once instead of showing this one. */
+  /** The step that the tutorial goes to at once instead of showing this one. */
   instead?(step: TutorBase): number | undefined;
   targets?(step: TutorBase): Node[];
   /** The targets are only to be looked at: a tap anywhere leads on, and nothing is said. */
-  isShow?: true;
+  isLookOnly?: true;
   /** In place of the usual pointer. */
   point?(step: TutorBase, holes: Area[]): Node;
   /** Starts something that lasts as long as the step. Returns the function that ends it. */
@@ -38,19 +38,19 @@ interface SpecialStep {
   after?(worker: Guided): void;
 }
 
-const guideOver = endOf(GuideBranch.firstPlay);
-const explainChests = 39;
-const waitForChest = 42;
-const openChest = 44;
+const lastStep = lastStepOf(TutorBranch.firstPlay);
+const explainChestsStep = 39;
+const waitForChestStep = 42;
+const openChestStep = 44;
 /** The most seconds that the player has to wait for a chest. */
-const patience = 3;
+const longestWait = 3;
 
 /** The first chest is opened in front of the player, unless it takes too long. */
 function chestLesson({ treasure, state, time }: Partial<ChestInfo> = {}): number | undefined {
-  if (!treasure) return guideOver;
-  if (state === ChestState.unlocking && time! <= patience) return waitForChest;
-  if (state === ChestState.locked && time! <= patience) return undefined;
-  return state === ChestState.ready ? openChest : guideOver;
+  if (!treasure) return lastStep;
+  if (state === ChestState.unlocking && time! <= longestWait) return waitForChestStep;
+  if (state === ChestState.locked && time! <= longestWait) return undefined;
+  return state === ChestState.ready ? openChestStep : lastStep;
 }
 
 const coinDie = 1010;
@@ -67,7 +67,7 @@ function criticalRow(): Node[] {
   return boxes ? [boxes.children.at(-1) as Node] : [];
 }
 
-const listed = (node: Node | undefined) => (node ? [node] : []);
+const asList = (node: Node | undefined) => (node ? [node] : []);
 
 /** By `className` in the `tutor` table. */
 export const specialSteps: Record<string, SpecialStep> = {
@@ -85,7 +85,7 @@ export const specialSteps: Record<string, SpecialStep> = {
   CheckRewardTutor: {
     instead: ({ vo }) =>
       userInfo.rewards[0] === RewardState.ready ? undefined : DataBase.getElementById('tutor', vo.nextStep)?.backid,
-    targets: ({ worker }) => listed(member(worker?.base, 'rewardIcon')),
+    targets: ({ worker }) => asList(member(worker?.base, 'rewardIcon')),
   },
   CheckTreasureTutor: { instead: () => chestLesson(chestList.list[0]) },
   WaitTreasureOpen: {
@@ -93,7 +93,7 @@ export const specialSteps: Record<string, SpecialStep> = {
     instead({ vo }) {
       const state = chestList.list[0]?.state;
       if (state === ChestState.unlocking) return undefined;
-      return state === ChestState.ready ? vo.nextStep : explainChests;
+      return state === ChestState.ready ? vo.nextStep : explainChestsStep;
     },
     during() {
       lockStage(true, 'waittreasure');
@@ -116,8 +116,8 @@ export const specialSteps: Record<string, SpecialStep> = {
   FindDiceTutor: {
     // The page fills its list over several frames.
     isReady: (step) => !diceList.getDiceById(newDie) || !hasStarterLineUp() || !!newOne(step),
-    instead: (step) => (hasStarterLineUp() && diceList.getDiceById(oldDie) && newOne(step) ? undefined : guideOver),
-    targets: (step) => listed(newOne(step)),
+    instead: (step) => (hasStarterLineUp() && diceList.getDiceById(oldDie) && newOne(step) ? undefined : lastStep),
+    targets: (step) => asList(newOne(step)),
     // The list must not scroll away under the finger or the mouse.
     during(step) {
       const die = newOne(step);
@@ -128,10 +128,10 @@ export const specialSteps: Record<string, SpecialStep> = {
     },
   },
 
-  CritShowAniTutor: { isShow: true, targets: criticalRow },
+  CritShowAniTutor: { isLookOnly: true, targets: criticalRow },
   SpShowAniTutor: {
-    isShow: true,
-    targets: ({ worker }) => listed(member(worker?.base, 'spGrid')),
+    isLookOnly: true,
+    targets: ({ worker }) => asList(member(worker?.base, 'spGrid')),
     point(step, [{ x, y, width, height }]) {
       const pointer = new TutorEffect(step, step.vo.direct as -1);
       pointer.position.set(x + width, y + height / 2);

@@ -8,12 +8,12 @@ const arrowRoom = 70;
 const bob = 20;
 
 const usualBottom = 70;
-const pipAbove = 110;
+const butlerAbove = 110;
 
 /** Pip, the butler, has something to say. A row's `posit` lifts him off what he talks about. */
 export function speechBox(parent: Node, { content: text, posit }: TutorDataVo): void {
   const bottom = posit < 0 ? usualBottom : posit;
-  const pip = picture(parent, { src: `${AppConfig.BG_URL}npc.png`, left: 0, bottom: bottom + pipAbove });
+  const butler = picture(parent, { src: `${AppConfig.BG_URL}npc.png`, left: 0, bottom: bottom + butlerAbove });
   const width = parent.width - 2 * margin;
   const bubble = picture(parent, { src: 'library/converbg.png', slice: '20,20,20,20', width, height, centerX: 0, bottom });
   const room = { x: margin, y: 14, width: width - margin - arrowRoom, height: height - 28 };
@@ -33,5 +33,5 @@ export function speechBox(parent: Node, { content: text, posit }: TutorDataVo): 
     step = (step + 1) % (2 * bob);
     arrow.bottom = bob + (step < bob ? step : 2 * bob - step);
   });
-  tween(pip).from({ left: -30, alpha: 0 }, 200);
+  tween(butler).from({ left: -30, alpha: 0 }, 200);
 }

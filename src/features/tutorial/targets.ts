@@ -1,4 +1,4 @@
-import { Boxes, type List, Node } from '../../engine';
+import { Layout, type List, Node } from '../../engine';
 import { app, type GraphWorker } from '../../framework';
 import type { TutorDataVo } from '../../tables';
 
@@ -15,7 +15,7 @@ enum Place {
   lowerWindow,
 }
 
-/** The guide knows other features' panels by the names of their members only. */
+/** The tutorial knows other features' panels by the names of their members only. */
 export function member<Kind extends Node = Node>(owner: unknown, name = ''): Kind | undefined {
   const value = owner && (owner as Record<string, unknown>)[name];
   return value instanceof Node ? (value as Kind) : undefined;
@@ -33,7 +33,7 @@ const newest: Partial<Record<number, (name: string) => unknown>> = {
 function itemOf(box: Node, index: number): Node | undefined {
   const items = box.children as Node[];
   const [first] = items;
-  if (!(first instanceof Boxes)) return items[index];
+  if (!(first instanceof Layout)) return items[index];
   const perRow = first.children.length;
   return items[Math.floor(index / perRow)]?.children[index % perRow] as Node | undefined;
 }

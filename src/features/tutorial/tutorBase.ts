@@ -3,7 +3,7 @@ import { type Area, clock, Node, type Point, pointer, shape, type Touch, timers 
 import { type ActionType, app, type Factory, factories, type GraphWorker } from '../../framework';
 import { fsock, send, sock } from '../../model';
 import { commandById } from '../../protocol';
-import { branchOf, endOf, type TutorDataVo } from '../../tables';
+import { branchOf, lastStepOf, type TutorDataVo } from '../../tables';
 import { specialSteps } from './specialSteps';
 import { speechBox } from './speechBox';
 import { findTarget } from './targets';
@@ -11,13 +11,13 @@ import { findTarget } from './targets';
 const darkness = 0.5;
 const corner = 14;
 const wholeStage = 'stage';
-/** A player who keeps tapping in vain for `patience` is helped. A pause of `longestPause` restarts the count. */
-const patience = 5000;
+/** A player who keeps tapping in vain for `helpDelay` is helped. A pause of `longestPause` restarts the count. */
+const helpDelay = 5000;
 const longestPause = 2000;
 /** A tap that comes sooner was meant for what lies below, as nobody reads a speech so fast. */
 const shortestLook = 500;
 /** The margin to the left of things that are only looked at, and above them. */
-const room = { x: 11, y: 9 };
+const margin = { x: 11, y: 9 };
 
 /** What ends a step. */
 enum Until {
@@ -56,7 +56,7 @@ function viewOf(node: Node | null): Node | null {
 }
 
 /**
- * One step of the guide: dims the stage but for what the step is about, points at it, lets touches through there only, says
+ * One step of the tutorial: dims the stage but for what the step is about, points at it, lets touches through there only, says
  * its words, and waits for the one thing that ends it.
  */
 export class TutorBase extends Node {
@@ -65,8 +65,8 @@ export class TutorBase extends Node {
   targets: Node[] = [];
   private factory: Factory | undefined;
   private readonly special;
-  /** A tap anywhere ends the step. */
-  private readonly takesAll: boolean;
+  /** Whether a tap anywhere ends the step. */
+  private readonly endsAnywhere: boolean;
   private isShown = false;
   private hasAskedAgain = false;
   private holes: Area[] = [];
@@ -78,8 +78,8 @@ export class TutorBase extends Node {
   constructor(readonly vo: TutorDataVo) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: false });
     this.special = specialSteps[vo.className] ?? {};
-    this.takesAll = !!this.special.isShow || (vo.element === wholeStage && vo.eventType === Until.targetEvent);
-    this.disposer(() => {
+    this.endsAnywhere = !!this.special.isLookOnly || (vo.element === wholeStage && vo.eventType === Until.targetEvent);
+    this.onDestroy(() => {
       this.stopWaiting();
       this.shield.destroy();
     });
@@ -99,7 +99,7 @@ export class TutorBase extends Node {
     }
     if (vo.eventType in actionPrefix) this.factory?.actions.on(awaitedAction(vo), this, this.finish);
     this.leadGuide();
-    if (!this.destroyed) timers.frame(this, this.leadGuide);
+    if (!this.destroyed) timers.everyFrame(this, this.leadGuide);
   }
 
   private factoryStart(): void {
@@ -134,13 +134,13 @@ export class TutorBase extends Node {
 
   private drawGuide(): void {
     const { vo, special } = this;
-    if (this.takesAll) {
+    if (this.endsAnywhere) {
       this.touchable = true;
       timers.once(shortestLook, this, () => this.on(this.event, this.touched, this));
     }
-    if (vo.content && !special.isShow) speechBox(this, vo);
+    if (vo.content && !special.isLookOnly) speechBox(this, vo);
     const undo = special.during?.(this);
-    if (undo) this.disposer(undo);
+    if (undo) this.onDestroy(undo);
   }
 
   /** Follows the targets when they change or move. */
@@ -153,8 +153,8 @@ export class TutorBase extends Node {
       this.shield.destroy();
       if (!targets.length) this.shield = this.shieldHall();
     }
-    if (!vo.direct && !special.isShow) return;
-    const areas = targets.map((target) => areaOf(target, special.isShow && room));
+    if (!vo.direct && !special.isLookOnly) return;
+    const areas = targets.map((target) => areaOf(target, special.isLookOnly && margin));
     const holes = areas.some((area, i) => this.isCovered(targets[i], area)) ? [] : areas;
     if (JSON.stringify(holes) === JSON.stringify(this.holes)) return;
     this.holes = holes;
@@ -170,7 +170,7 @@ export class TutorBase extends Node {
       const now = clock.now();
       if (now - last > longestPause) first = now;
       last = now;
-      if (now - first < patience) return;
+      if (now - first < helpDelay) return;
       first = now;
       this.retry();
     });
@@ -185,21 +185,21 @@ export class TutorBase extends Node {
       this.hasAskedAgain = true;
       send(awaited.name);
     } else {
-      factories.get('TutorFactory').dispatchAction('.tutor.next', backid === id ? endOf(branchOf(id)) : backid);
+      factories.get('TutorFactory').dispatchAction('.tutor.next', backid === id ? lastStepOf(branchOf(id)) : backid);
     }
   }
 
   /** Whether something covers the target. The player has to close it first. */
   private isCovered(target: Node, area: Area): boolean {
     const { x, y } = middleOf(area);
-    const view = viewOf(pointer.at(x, y));
+    const view = viewOf(pointer.nodeAt(x, y));
     return !!view && view !== this && view !== viewOf(target);
   }
 
-  /** The target itself handles a touch before the guide hears of it. */
+  /** The target itself handles a touch before the tutorial hears of it. */
   private listen(isOn: boolean): void {
     const { vo, targets, worker, event } = this;
-    if (this.takesAll) return;
+    if (this.endsAnywhere) return;
     const source = vo.eventType === Until.targetEvent ? targets[0] : vo.eventType === Until.panelEvent ? worker?.base : undefined;
     if (!(source instanceof Node) || source.destroyed) return;
     if (isOn) source.on(event, this.touched, this);
@@ -208,7 +208,7 @@ export class TutorBase extends Node {
 
   private changeRec(): void {
     const { vo, holes, special } = this;
-    if (!this.takesAll) this.touchable = holes.length > 0 && vo.forced === 1;
+    if (!this.endsAnywhere) this.touchable = holes.length > 0 && vo.forced === 1;
     this.drawBlack();
     // The usual pointer follows a target that moves, so that its ring goes on playing.
     if (special.point || !holes.length) {
@@ -236,7 +236,7 @@ export class TutorBase extends Node {
 
   /** Touches inside the holes reach what lies there. */
   override covers(point: Point): boolean {
-    return super.covers(point) && (this.takesAll || !this.holes.some((hole) => contains(hole, point)));
+    return super.covers(point) && (this.endsAnywhere || !this.holes.some((hole) => contains(hole, point)));
   }
 
   private touched(touch?: Touch): void {

@@ -1,16 +1,16 @@
 import { hostPage, StatisManager } from '../../common';
 import { app, factories, GraphWorker } from '../../framework';
 import { send, userInfo } from '../../model';
-import { AppConfig, branchOf, DataBase, endOf, firstStepOf, GuideBranch, NO_GUIDE_STEP } from '../../tables';
+import { AppConfig, branchOf, DataBase, firstStepOf, lastStepOf, NO_TUTOR_STEP, TutorBranch } from '../../tables';
 import { hasStarterLineUp } from './lineUp';
 import { TutorBase } from './tutorBase';
 
 /** Steps before this one need the line-up that the first battle is played with. */
-const lineUpMatters = 26;
+const lineUpStepsEnd = 26;
 
 const rowOf = (id: number) => DataBase.getElementById('tutor', id);
 
-/** Decides which step of the guide is on screen, and lets the server know how far the player has come. */
+/** Decides which step of the tutorial is on screen, and lets the server know how far the player has come. */
 export class TutorGraphWorker extends GraphWorker {
   constructor() {
     super('TutorGraphWorker', undefined);
@@ -26,7 +26,7 @@ export class TutorGraphWorker extends GraphWorker {
     for (const id of userInfo.tutorDic.values()) {
       const step = rowOf(rowOf(id)?.backid ?? -1);
       if (!step) continue;
-      if (step.id >= lineUpMatters || this.checkTutor()) this.startTutor(step.id);
+      if (step.id >= lineUpStepsEnd || this.checkTutor()) this.startTutor(step.id);
       return;
     }
   }
@@ -34,8 +34,8 @@ export class TutorGraphWorker extends GraphWorker {
   /** A player who has already changed the line-up needs no first lesson. */
   private checkTutor(): boolean {
     const isNew = hasStarterLineUp();
-    if (isNew) StatisManager.reach('guideStart');
-    else this.nextTutor(endOf(GuideBranch.firstPlay));
+    if (isNew) StatisManager.reportMilestone('guideStart');
+    else this.nextTutor(lastStepOf(TutorBranch.firstPlay));
     return isNew;
   }
 
@@ -53,15 +53,15 @@ export class TutorGraphWorker extends GraphWorker {
   private startTutor(id: number): void {
     this.clearTutor();
     const step = rowOf(id);
-    AppConfig.TUTOR_STEP = step ? id : NO_GUIDE_STEP;
+    AppConfig.TUTOR_STEP = step ? id : NO_TUTOR_STEP;
     if (step) app.tutorLayer.add(new TutorBase(step)).setInfo();
     else this.tutorEnd(branchOf(id));
   }
 
   private tutorEnd(branch: number): void {
-    if (branch !== GuideBranch.firstPlay) return;
+    if (branch !== TutorBranch.firstPlay) return;
     factories.dispatchAllFactory('.tutor.new.end');
-    StatisManager.reach('guideEnd');
+    StatisManager.reportMilestone('guideEnd');
     if (AppConfig.device.miniGame) hostPage.createButton?.();
     send('NEW_TIP');
   }

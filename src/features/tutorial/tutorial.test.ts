@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Table } from '../../../server/battle/table';
 import { seeded } from '../../../server/random';
-import { player as newPlayer } from '../../../server/testing';
+import { logInAs as newPlayer } from '../../../server/testing';
 import type { TestClient } from '../../../test/node/client';
 import type { StageClosePanel } from '../../common';
 import type { Point } from '../../engine';
@@ -21,7 +21,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     before?.client.servers ?? new TestServers({ guide: true, settings: { anniversary: true } }),
     true,
   );
-  const [dev, { pointer, stage }, { app, factories }, model, { AppConfig, isGuided }] = await Promise.all([
+  const [dev, { pointer, stage }, { app, factories }, model, { AppConfig, isInTutorial }] = await Promise.all([
     import('../../dev'),
     import('../../engine'),
     import('../../framework'),
@@ -31,7 +31,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
   if (before) AppConfig.TOKEN = before.AppConfig.TOKEN;
   await client.enterHall();
 
-  /** Touches what the guide points at, or drags from one thing to the other. Where it only waits, a window may want a tap. */
+  /** Touches what the tutorial points at, or drags from one thing to the other. Where it only waits, a window may want a tap. */
   function obey(): void {
     const [step] = dev.findAll('TutorBase') as TutorBase[];
     if (!step?.touchable) {
@@ -44,10 +44,10 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     pointer.up(to.x, to.y);
   }
 
-  /** Follows the guide to that step, or until it has nothing more to show. Returns the steps that were seen. */
+  /** Follows the tutorial to that step, or until it has nothing more to show. Returns the steps that were seen. */
   async function follow(last?: number): Promise<number[]> {
     const steps: number[] = [];
-    for (let time = 0; isGuided() && AppConfig.TUTOR_STEP !== last; time += 300) {
+    for (let time = 0; isInTutorial() && AppConfig.TUTOR_STEP !== last; time += 300) {
       if (time > 900_000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}`);
       if (steps.at(-1) !== AppConfig.TUTOR_STEP) steps.push(AppConfig.TUTOR_STEP);
       obey();
@@ -56,7 +56,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     return steps;
   }
 
-  /** Plays on a slow line, and taps, slides and drags anywhere while the guide leads. */
+  /** Plays on a slow line, and taps, slides and drags anywhere while the tutorial leads. */
   async function fidget(seed: number): Promise<void> {
     const random = seeded(seed);
     const wanted = ['btnClose', 'roleHead', 'HallBtnElement', 'btnBuy', 'DiceElement', 'Button'];
@@ -66,7 +66,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
       return { x: random() * stage.width, y: random() * stage.height };
     };
     client.delay = () => 300 + 500 * random();
-    for (let time = 0; isGuided(); time++) {
+    for (let time = 0; isInTutorial(); time++) {
       if (time > 2000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}: ${dev.texts().join(' | ')}`);
       if (random() < 0.5) obey();
       const [from, to] = [anywhere(), anywhere()];
@@ -297,7 +297,7 @@ test('in the tutorial battle the first four dice have fixed kinds and cells', as
   AppConfig.TUTOR_STEP = 60;
   enterBattle(0, data);
   const robot = factories.get('TutorFightFactory');
-  // The guide holds the battle up twice.
+  // The tutorial holds the battle up twice.
   const held = vi.fn();
   robot.actions.on('.tutor.next', {}, held);
   while (!held.mock.calls.length) await client.pass(100);

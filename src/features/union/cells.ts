@@ -77,7 +77,7 @@ export class NameLine {
 type Step = (value: number, direction: 1 | -1) => number;
 
 /** Moves along `steps`. From a number that is not in the list, `hasEntrance` allows a step up to the first entry. */
-export const along =
+export const stepThrough =
   (steps: number[], hasEntrance = false): Step =>
   (value, direction) => {
     const at = steps.indexOf(value);
@@ -127,7 +127,7 @@ class Option extends Node {
 }
 
 /** A row of radio buttons. */
-export const choice = (parent: Node, names: string[], options: NodeOptions & { index?: number } = {}): Tabs =>
+export const radioButtons = (parent: Node, names: string[], options: NodeOptions & { index?: number } = {}): Tabs =>
   tabs(parent, { names, space: 14, make: (name) => new Option(name), ...options });
 
 /** A button with an icon before its text. */

@@ -14,7 +14,7 @@ export class FormPanel extends StageClosePanel {
   constructor(options: { title: string; lines: number /** Room below the lines. */; foot?: number }) {
     const { lines, foot = 150 } = options;
     super({ height: top + lines * lineHeight + foot, title: options.title, closeType: CloseType.button });
-    this.ground = paper(this, { y: top - 14, across: 56, down: foot + top - 28 });
+    this.ground = paper(this, { y: top - 14, insetX: 56, insetY: foot + top - 28 });
   }
 
   /** The next line; its controls begin at its left end. */

@@ -24,7 +24,7 @@ export default function unionPage(type: number): ScenePage {
     new UnionDetailGraphWorker(),
     new AffairsCGraphWorker(affairs),
     new ThingsGraphWorker(affairs.things),
-    new AffairsGraphWorker(affairs.applies),
+    new AffairsGraphWorker(affairs.applications),
     new UnionRankGraphWorker(),
   ];
   return { panel, workers: [new UnionGraphWorker(panel), ...parts] };

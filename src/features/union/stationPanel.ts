@@ -10,7 +10,7 @@ import { UnionTaskPanel } from './task/taskPanel';
 const tabTop = 260;
 const pageTop = 330;
 
-const help = [
+const rules = [
   '1.团贡是每个军团成员的贡献总合，它能升级军团',
   '2.团贡可以通过完成军团任务获得，助力骰子解锁后，向别人捐赠骰子也可以获得团贡',
   '3.军团升级的好处有：',
@@ -66,7 +66,7 @@ export class UnionStationPanel extends Node {
     });
     this.onlineTxt.overflow = 'shrink';
     this.level = new LevelBar(head, { x: 132, y: 58, width: 392, height: 60 });
-    this.level.on('tap', () => showRules('团贡说明', help));
+    this.level.on('tap', () => showRules('团贡说明', rules));
     this.btnApply = button(head, { skin: 'union/btn_affairs.png', x: 538, y: 28, name: 'btnApply' });
     this.btnRank = button(head, { skin: 'union/btn_rank.png', x: 618, y: 28, name: 'btnRank' });
     const ground = recess(head, { x: 22, y: 126, width: width - 60, height: 88 });

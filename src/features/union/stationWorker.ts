@@ -15,7 +15,7 @@ const changes: CommandName[] = [
 ];
 
 /** Replies that change how many members there are, and how many of them are online. */
-const comings: CommandName[] = ['AGREE_JOIN', 'UNION_QUIT'];
+const memberChanges: CommandName[] = ['AGREE_JOIN', 'UNION_QUIT'];
 
 export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
   /** The tab that '.go.to.union' asked for; it opens when the station is next selected. */
@@ -24,7 +24,7 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
   constructor(station: UnionStationPanel) {
     super('UnionStationGraphWorker', station, '.unselect.union');
     for (const change of changes) this.onReplyWhileShown(change, () => station.setInfo(unionStation));
-    for (const change of comings) this.onReplyWhileShown(change, ({ status }) => status === 0 && send('UNION_INFO'));
+    for (const change of memberChanges) this.onReplyWhileShown(change, ({ status }) => status === 0 && send('UNION_INFO'));
     // Only the chat tells when a player has joined or left on their own.
     this.onReplyWhileShown('UNION_CHAT_PUSH', ({ chatinfo }) => chatinfo?.type === UnionChatType.system && send('UNION_INFO'));
     this.onReplyWhileShown('NEW_TIP', () => this.showTip());

@@ -2,8 +2,8 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { day } from '../../../server/game/clock';
 import { count } from '../../../server/game/player/counters';
 import { grant } from '../../../server/game/player/items';
-import { contribute, departure, dismiss, enroll, found, speak, unionOf } from '../../../server/game/union/book';
-import { makeVeteran, player } from '../../../server/testing';
+import { addMember, contribute, createUnion, departure, removeMember, speak, unionOf } from '../../../server/game/union/registry';
+import { logInAs, makeVeteran } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
@@ -58,7 +58,7 @@ const realmOf = () => client.world.game.realm;
 const ownUnion = () => unionOf(realmOf(), client.player)!;
 
 async function settle() {
-  client.world.game.settle(client.player);
+  client.world.game.synchronise(client.player);
   await client.pass(600);
 }
 
@@ -67,21 +67,26 @@ beforeEach(async () => {
   // Leaving a union brings a new list of recommended ones, whatever was searched before.
   if (!userInfo.unionid) await lead();
   await client.tap('聊天');
-  dismiss(ownUnion(), realmOf(), client.player, 'left');
+  removeMember(ownUnion(), realmOf(), client.player, 'left');
   departure(client.player).at = 0;
   await settle();
 });
 
 /** The player leads a new union that has unlocked help and swaps. */
 async function lead() {
-  const union = found(realmOf(), client.player, { name: `Union ${++founded}`, iconid: 1001, joinstatus: 1, needtrophy: 600 });
+  const union = createUnion(realmOf(), client.player, {
+    name: `Union ${++founded}`,
+    iconid: 1001,
+    joinstatus: 1,
+    needtrophy: 600,
+  });
   contribute(union, client.player, 120);
   await settle();
 }
 
 /** A veteran on another socket, with a coin for epic swaps. */
 async function stranger(name: string) {
-  const { uid, socket } = await player(client.world, name);
+  const { uid, socket } = await logInAs(client.world, name);
   const self = realmOf().player(uid)!;
   makeVeteran(client.world, self);
   grant(self, [{ id: swapCoin, num: 1 }], () => 0.5);
@@ -90,7 +95,7 @@ async function stranger(name: string) {
 
 async function member(name: string) {
   const one = await stranger(name);
-  enroll(ownUnion(), realmOf(), one.self);
+  addMember(ownUnion(), realmOf(), one.self);
   return one;
 }
 
@@ -392,7 +397,7 @@ test('a reconnection leaves the page of the union as it is, unless the player ha
   expect(leaves).not.toHaveBeenCalled();
   await reconnect(() => {
     departure(client.player).isExpelled = true;
-    dismiss(ownUnion(), realmOf(), client.player, 'expelled');
+    removeMember(ownUnion(), realmOf(), client.player, 'expelled');
   });
   expect([client.sees('UnionStationPanel'), client.sees('UnionRecommendPanel')]).toEqual([false, true]);
   expect(client.count('您已被请离公会')).toBe(1);

@@ -7,7 +7,7 @@ export class UnionPanel extends BaseScenePanel {
   readonly join = new UnionRecommendPanel(this.width, this.height - this.bH);
   readonly station = new UnionStationPanel(this.width, this.height - this.bH);
 
-  get isOfMember(): boolean {
+  get showsStation(): boolean {
     return !!this.station.parent;
   }
 

@@ -8,10 +8,10 @@ export class UnionGraphWorker extends BaseSceneGraphWorker<UnionPanel> {
     super('UnionGraphWorker', page);
     onReply(this, 'USER_INFO_SYN', () => this.selected && userInfo.unionchange === 1 && this.showUnion());
     // The side that is shown updates itself; here only the wrong side is replaced.
-    onReconnection(this, () => this.selected && page.isOfMember !== userInfo.unionid > 0 && this.showUnion());
+    onReconnection(this, () => this.selected && page.showsStation !== userInfo.unionid > 0 && this.showUnion());
     onReply(this, 'CREATE_LEGION_INFO', ({ status, info }) => {
       if (!this.selected) return;
-      if (status === 0) StatisManager.reach('enterUnion');
+      if (status === 0) StatisManager.reportMilestone('enterUnion');
       else addMsg(info);
     });
   }

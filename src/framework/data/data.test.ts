@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { takeErrors } from '../../../test/node/errors';
-import { quietUpperLayers } from '../../../test/node/quietUpperLayers';
+import { quietHooks } from '../../../test/node/quietHooks';
 import { clock } from '../../engine';
-import { setUpperLayers } from '../upperLayers';
+import { setHooks } from '../hooks';
 import type { DataWorker } from '../workers';
-import { http, jsonp, platform, queue, type SocketContent, SocketDataWorker, sdk } from '.';
+import { http, jsonp, platform, queue, SocketDataWorker, type SocketProtocol, sdk } from '.';
 
 const heard: [string, unknown][] = [];
 
@@ -38,24 +38,24 @@ const frame = (id: number) => new Uint8Array([id, 0]);
 
 let sockets: FakeSocket[];
 let worker: SocketDataWorker;
-let content: SocketContent;
+let protocol: SocketProtocol;
 let weak: number;
 const busy = new Set<string>();
 
 beforeEach(() => {
-  clock.take(10_900);
+  clock.takeOver(10_900);
   clock.reset();
   heard.length = 0;
   busy.clear();
   sockets = [];
   weak = 0;
-  setUpperLayers({ ...quietUpperLayers, busy: (key, on) => (on ? busy.add(key) : busy.delete(key)), weakNetwork: () => weak++ });
+  setHooks({ ...quietHooks, setBusy: (key, on) => (on ? busy.add(key) : busy.delete(key)), weakNetwork: () => weak++ });
   platform.openSocket = () => {
     sockets.push(new FakeSocket());
     return sockets.at(-1) as never;
   };
   platform.hidden = () => false;
-  content = {
+  protocol = {
     frameId: ([id]) => id,
     decode: ([id, , status]) => (status === 99 ? undefined : { id, status }),
     store: (_id, message) => message,
@@ -63,9 +63,9 @@ beforeEach(() => {
     isQuiet: () => true,
     isMomentary: (id) => id === momentary,
     lost: () => {},
-    logIn,
+    logInId: logIn,
   };
-  worker = new SocketDataWorker('Socket', '.socket', content);
+  worker = new SocketDataWorker('Socket', '.socket', protocol);
   listen(worker);
 });
 
@@ -133,14 +133,14 @@ test('commands wait while reconnecting until the server has accepted the player'
 
 test('a reconnection keeps its spinners when another socket closes, and completes even if a model throws', () => {
   connected();
-  const other = new SocketDataWorker('Other', '.f.socket', content);
+  const other = new SocketDataWorker('Other', '.f.socket', protocol);
   other.connect('ws://battle');
   other.close();
   worker.reconnect();
   worker.send(frame(ask), true);
   clock.advance(100);
   expect([...busy]).toEqual(['reconnect', `${ask}`]);
-  vi.spyOn(content, 'store').mockImplementationOnce(() => {
+  vi.spyOn(protocol, 'store').mockImplementationOnce(() => {
     throw new Error('broken model');
   });
   sockets[2].open();
@@ -196,7 +196,7 @@ test('an HTTP reply is announced under the name of its request, and so is a requ
     return new Response(text);
   };
   http.send('matchPVPGame', '/match', { query: { name: 'a&b 骰' } });
-  http.send('getcode', '/code', { once: true });
+  http.send('getcode', '/code', { noRetry: true });
   http.send('cancelPVPGame', '/cancel');
   await settled();
   expect(asked).toEqual([`/match?name=${encodeURIComponent('a&b 骰')}`, '/code', '/cancel']);
@@ -217,7 +217,7 @@ test('an answer that comes after its attempt was given up counts once', async ()
   listen(http);
   const answers: (() => void)[] = [];
   platform.fetch = () => new Promise((resolve) => answers.push(() => resolve(new Response('{"state":1}'))));
-  http.send('matchPVPGame', '/match', { once: true });
+  http.send('matchPVPGame', '/match', { noRetry: true });
   http.send('joinRoomGame', '/room');
   clock.advance(6500);
   expect(answers).toHaveLength(3);
@@ -227,7 +227,7 @@ test('an answer that comes after its attempt was given up counts once', async ()
 });
 
 test('HTTP requests to the game server carry the token, and their last replies are kept', async () => {
-  setUpperLayers({ ...quietUpperLayers, server: () => ({ address: '/game', token: 'a&b' }) });
+  setHooks({ ...quietHooks, server: () => ({ address: '/game', token: 'a&b' }) });
   listen(http);
   const asked: unknown[] = [];
   platform.fetch = async (url, { method, body }) => {

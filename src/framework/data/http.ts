@@ -1,6 +1,6 @@
 import { timers } from '../../engine';
 import type { RequestTag } from '../actionCollection';
-import { upperLayers } from '../upperLayers';
+import { hooks } from '../hooks';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
@@ -16,7 +16,7 @@ export interface HttpOptions {
   /** Shows the busy spinner. */
   loading?: boolean;
   /** Never retries: for requests that send a text message, spend a code or pay a reward. */
-  once?: boolean;
+  noRetry?: boolean;
 }
 
 interface HttpRequest extends HttpOptions {
@@ -43,11 +43,11 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   }
 
   /**
-   * Reports an event to the game server: its value is posted as JSON, or with GET added to the query, field by field. No feature
-   * uses this or the next two methods at present: all of them use the socket.
+   * Posts an event to the game server with its value as JSON; with GET, the value's fields are added to the query. Nothing calls
+   * this or the next two methods at present: all features use the socket.
    */
   sendMessage(name: RequestTag, value?: Record<string, string | number>, options: HttpOptions = {}): void {
-    const { address, token } = upperLayers.server();
+    const { address, token } = hooks.server();
     const event = { eventID: name, token };
     const data = value && { data: JSON.stringify(value) };
     if (options.method === 'get') this.send(name, address, { ...options, query: { ...event, ...value } });
@@ -76,7 +76,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   }
 
   private ownAddress(): string {
-    const { address, token } = upperLayers.server();
+    const { address, token } = hooks.server();
     return withQuery(address, { token });
   }
 
@@ -107,8 +107,8 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   }
 
   private arrived(request: HttpRequest, reply: { eventID?: RequestTag } | undefined): void {
-    // The answer to a `once` request counts even after it was given up: the server has acted on it.
-    if (!this.finish(request) && !request.once) return;
+    // The answer to a `noRetry` request counts even after it was given up: the server has acted on it.
+    if (!this.finish(request) && !request.noRetry) return;
     this.next();
     this.announce(request.name, reply);
   }
@@ -122,7 +122,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
 
   private failed(request: HttpRequest): void {
     if (!this.finish(request)) return;
-    const again = !request.once && request.attempt++ < attempts;
+    const again = !request.noRetry && request.attempt++ < attempts;
     if (again) this.queue.unshift(request);
     this.next();
     if (!again) this.dispatchAction(`.miss${request.name}`);

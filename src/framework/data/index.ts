@@ -6,7 +6,7 @@ import { SDKDataWorker } from './sdk';
 export { type HttpOptions, withQuery } from './http';
 export { type NativeBridge, platform, startBusy, stopBusy } from './platform';
 export type { QueueElement } from './queue';
-export { type SocketContent, SocketDataWorker } from './socket';
+export { SocketDataWorker, type SocketProtocol } from './socket';
 
 export const queue = new QueueDataWorker('QueueDataWorker', '.queue');
 export const http = new HttpDataWorker('HttpDataWorker', '.http');

@@ -1,4 +1,4 @@
-import { upperLayers } from '../upperLayers';
+import { hooks } from '../hooks';
 
 /** The phone's native code: its functions are called by name and answer through the global function `sdkCallback`. */
 export interface NativeBridge {
@@ -32,5 +32,5 @@ export const platform = {
 };
 
 /** Shows the busy spinner under a key, for at most `seconds`; 0 sets no limit. */
-export const startBusy = (key: string | number, seconds = 0): void => upperLayers.busy(`${key}`, true, seconds);
-export const stopBusy = (key: string | number): void => upperLayers.busy(`${key}`, false);
+export const startBusy = (key: string | number, seconds = 0): void => hooks.setBusy(`${key}`, true, seconds);
+export const stopBusy = (key: string | number): void => hooks.setBusy(`${key}`, false);

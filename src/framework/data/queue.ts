@@ -1,5 +1,5 @@
 import { clock, timers } from '../../engine';
-import { isolated } from '../actions';
+import { runIsolated } from '../actions';
 import { DataWorker } from '../workers';
 
 /** Something that counts down once a second. */
@@ -36,7 +36,7 @@ export class QueueDataWorker extends DataWorker<'.queue'> {
     const types = new Set(this.list.map(({ type }) => type));
     for (const element of this.list) {
       let goesOn = false;
-      isolated(() => {
+      runIsolated(() => {
         goesOn = element.execution(seconds);
       });
       if (!goesOn) this.list = this.list.filter((one) => one !== element);

@@ -1,7 +1,7 @@
 import { clock, timers } from '../../engine';
 import type { SocketPrefix } from '../actionCollection';
-import { isolated } from '../actions';
-import { upperLayers } from '../upperLayers';
+import { runIsolated } from '../actions';
+import { hooks } from '../hooks';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
@@ -15,7 +15,7 @@ const longestReconnection = 15_000;
 const replySpinnerSeconds = 5;
 
 /** How the messages of a socket are read and kept; the worker itself only moves frames. */
-export interface SocketContent {
+export interface SocketProtocol {
   frameId(frame: Uint8Array): number;
   /** The decoded message, or nothing when the payload is broken. */
   decode(frame: Uint8Array): object | undefined;
@@ -29,7 +29,7 @@ export interface SocketContent {
   /** The connection was given up, and with it all answers that were still to come. */
   lost(socket: SocketDataWorker): void;
   /** The log-in command, if the socket has one: after a reconnection other commands wait for its answer. */
-  logIn?: number;
+  logInId?: number;
 }
 
 /** One connection to a server. Announces ".connect", ".close" (body 1: sent without connection) and every reply by its id. */
@@ -47,7 +47,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   constructor(
     name: string,
     command: SocketPrefix,
-    private readonly content: SocketContent,
+    private readonly protocol: SocketProtocol,
   ) {
     super(name, command);
   }
@@ -57,7 +57,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   }
 
   connect(url: string): void {
-    this.leave();
+    this.disconnect();
     this.url = url;
     if (this.reconnecting) {
       startBusy('reconnect');
@@ -87,13 +87,13 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   /** The close is announced asynchronously, so that a module which closes the socket on dispose does not hear it. */
   close(): void {
     if (!this.connection) return;
-    this.leave();
+    this.disconnect();
     timers.once(0, this, this.closed);
   }
 
   send(frame: Uint8Array, busy = false): void {
-    const id = this.content.frameId(frame);
-    if (this.reconnecting && id !== this.content.logIn) {
+    const id = this.protocol.frameId(frame);
+    if (this.reconnecting && id !== this.protocol.logInId) {
       this.waiting.push({ frame, busy });
       if (busy) startBusy(id, replySpinnerSeconds);
       return;
@@ -105,13 +105,13 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     }
     this.connection!.send(frame as Uint8Array<ArrayBuffer>);
     if (busy) startBusy(id, replySpinnerSeconds);
-    if (!this.content.isWatched(id)) return;
+    if (!this.protocol.isWatched(id)) return;
     this.sendTime = clock.now();
     timers.once(missingAfter, this, this.countLate);
   }
 
   /** Called when the player taps again before the answer: shows the spinner again, and notes whether the answer is late. */
-  remind(id: number, busy: boolean): void {
+  noteRepeat(id: number, busy: boolean): void {
     if (busy) startBusy(id, replySpinnerSeconds);
     if (this.sendTime !== undefined && clock.now() - this.sendTime > lateAfter) this.countLate();
   }
@@ -119,35 +119,35 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   /** Keeps a message and announces it, as if it had just arrived. */
   update2(id: number, message: object): void {
     let body: unknown = message;
-    isolated(() => {
-      body = this.content.store(id, message);
+    runIsolated(() => {
+      body = this.protocol.store(id, message);
     });
     this.dispatchAction(`${this.command}${id}`, body);
   }
 
   private receive(frame: Uint8Array): void {
-    const { content } = this;
-    const id = frame.length > 2 ? content.frameId(frame) : undefined;
+    const { protocol } = this;
+    const id = frame.length > 2 ? protocol.frameId(frame) : undefined;
     timers.clear(this, this.countLate);
-    if (id !== undefined && content.isMomentary(id) && platform.hidden()) {
+    if (id !== undefined && protocol.isMomentary(id) && platform.hidden()) {
       stopBusy(id);
       return;
     }
     if (id !== undefined) this.read(id, frame);
-    this.judgeDelay(id === undefined || content.isWatched(id));
+    this.judgeDelay(id === undefined || protocol.isWatched(id));
   }
 
   private read(id: number, frame: Uint8Array): void {
-    const message = this.content.decode(frame);
+    const message = this.protocol.decode(frame);
     if (message) {
-      if (upperLayers.logs() && !this.content.isQuiet(id)) console.info(id, message);
+      if (hooks.isLogging() && !this.protocol.isQuiet(id)) console.info(id, message);
       this.update2(id, message);
     } else {
       console.error(`${this.command}${id}: unreadable`);
     }
     stopBusy(id);
     // Only after the listeners have heard the log-in's answer: they look at `reconnecting`.
-    if (this.reconnecting && id === this.content.logIn) this.resume((message as { status?: number })?.status === 0);
+    if (this.reconnecting && id === this.protocol.logInId) this.resume((message as { status?: number })?.status === 0);
   }
 
   private resume(accepted: boolean): void {
@@ -155,7 +155,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     timers.clear(this, this.closed);
     for (const { frame, busy } of this.waiting.splice(0)) {
       if (accepted) this.send(frame, busy);
-      else if (busy) stopBusy(this.content.frameId(frame));
+      else if (busy) stopBusy(this.protocol.frameId(frame));
     }
   }
 
@@ -169,13 +169,13 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
 
   private countLate(): void {
     this.lateAnswers++;
-    if (this.lateAnswers >= lateAnswersUntilNotice) upperLayers.weakNetwork();
+    if (this.lateAnswers >= lateAnswersUntilNotice) hooks.weakNetwork();
   }
 
   private opened(): void {
     console.info('网络连接成功');
     this.stopReconnectSpinner();
-    const ready = this.content.logIn === undefined;
+    const ready = this.protocol.logInId === undefined;
     if (ready) this.reconnecting = false;
     this.dispatchAction(`${this.command}.connect`);
     if (ready) this.resume(true);
@@ -195,19 +195,19 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
 
   private closed(): void {
     console.info('网络连接断开');
-    this.leave();
+    this.disconnect();
     this.stopReconnectSpinner();
     this.resume(false);
     this.dispatchAction(`${this.command}.close`, 0);
   }
 
   /** Closes the connection and ignores its remaining events. */
-  private leave(): void {
+  private disconnect(): void {
     const { connection } = this;
     this.connection = undefined;
     this.sendTime = undefined;
     timers.clear(this);
-    this.content.lost(this);
+    this.protocol.lost(this);
     connection?.close();
   }
 }

@@ -1,4 +1,4 @@
-import { from, int, intOr, row, text } from '../columns';
+import { fromAttribute, int, intOr, row, text } from '../columns';
 
 export class LangPackVo extends row({
   id: int,
@@ -7,7 +7,7 @@ export class LangPackVo extends row({
   langname: text,
   langsign: text,
   field: text,
-  isdefault: from('default', int),
+  isdefault: fromAttribute('default', int),
   letter: int,
   sales: int,
   shenhe: intOr(0),

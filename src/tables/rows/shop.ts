@@ -90,7 +90,7 @@ export class TreasureVo extends row({
 }
 
 /** A shop row's `type`. */
-export const PaidWith = { diamonds: 1, money: 2 } as const;
+export const ShopPayment = { diamonds: 1, money: 2 } as const;
 /** A shop row's `articleType`: what the row sells, or what its pack holds. */
 export const PackContent = { plain: 0, chest: 1, die: 2, choiceChest: 3 } as const;
 

@@ -3,7 +3,7 @@ import type { Combatant } from '../../../../server/battle/combatant';
 import { modeOf } from '../../../../server/battle/modes';
 import type { Table } from '../../../../server/battle/table';
 import { seeded } from '../../../../server/random';
-import { player } from '../../../../server/testing';
+import { logInAs } from '../../../../server/testing';
 import { TestClient } from '../../../../test/node/client';
 import { clock } from '../../../engine';
 import { factories } from '../../../framework';
@@ -13,7 +13,7 @@ import { MoveType } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 import { FightResources } from '../fightResources';
 import { CheatManager } from './cheatManager';
-import { formats } from './formats';
+import { strategies } from './strategies';
 
 let client: TestClient;
 beforeAll(async () => {
@@ -25,10 +25,10 @@ beforeAll(async () => {
 });
 
 /** One of each sort of strategy. */
-const lineUps = Object.keys(formats).slice(0, 3);
+const lineUps = Object.keys(strategies).slice(0, 3);
 
-it.each(lineUps)('the automatic player uses the line-up %s with moves that the server accepts', async (lineUp) => {
-  const { uid } = await player(client.world, `p${lineUp.replaceAll(',', '').slice(8)}`);
+it.each(lineUps)('plays the line-up %s with moves that the server accepts', async (lineUp) => {
+  const { uid } = await logInAs(client.world, `p${lineUp.replaceAll(',', '').slice(8)}`);
   const dice = lineUp.split(',').map((id) => ({ id: Number(id), level: 10, awaken: 0 }));
   const fighter = { ...(client.world.game.combatant(uid, 0, 0) as Combatant), dice };
   const table = client.world.battles.open(modeOf(0)!, [fighter, { ...fighter, uid: 1, botSkill: 0.5 }], clock.date()) as Table;

@@ -4,7 +4,7 @@ import { AppConfig } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { cansyn, Merge } from '../model/rules';
 import { mergeRequest } from '../requests';
-import { DiceStatis, type LevelDice } from './census';
+import { DiceStatis, type LevelDice } from './diceCounts';
 
 /** The dice that the strategies know, with their ids in the `dice` table. */
 export const kinds = {
@@ -117,13 +117,13 @@ export class CheatBase {
   }
 
   getChangeDiceNum(): number {
-    return range(1, 6).reduce((sum, level) => sum + this.count(kinds.jinhua, level) + this.count(kinds.moshu, level), 0);
+    return range(1, 6).reduce((sum, level) => sum + this.countAt(kinds.jinhua, level) + this.countAt(kinds.moshu, level), 0);
   }
 
   getdicePoint = (diceid: number): number => this.diceDic.get(diceid)?.pointnum ?? 0;
-  dicesOf = (diceid: number): number => this.diceDic.get(diceid)?.dicenum ?? 0;
+  count = (diceid: number): number => this.diceDic.get(diceid)?.dicenum ?? 0;
   at = (diceid: number, level: number): LevelDice | undefined => this.diceDic.get(diceid)?.levelArr[level - 1];
-  count = (diceid: number, level: number): number => this.at(diceid, level)?.dicenum ?? 0;
+  countAt = (diceid: number, level: number): number => this.at(diceid, level)?.dicenum ?? 0;
 
   private synLevel(diceid: number, level: number, joker: boolean, awakefirst: boolean): boolean {
     const own = this.at(diceid, level);

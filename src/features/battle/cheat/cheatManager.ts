@@ -4,10 +4,10 @@ import { runState } from '../../../model';
 import { AppConfig } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { CheatBase } from './cheatBase';
-import { type Format, formats } from './formats';
+import { type Strategy, strategies } from './strategies';
 
 let cheat: CheatBase | undefined;
-let format: Format | undefined;
+let strategy: Strategy | undefined;
 
 /** Plays the player's side automatically, for developers. Its button only shows if `AppConfig.openCheat` allows it. */
 export const CheatManager = {
@@ -20,8 +20,8 @@ export const CheatManager = {
     }
     const ids = fightData.self.dices.map(({ id }) => id).sort((a, b) => a - b);
     console.info(ids.join());
-    format = formats[ids.join()];
-    if (!format) return;
+    strategy = strategies[ids.join()];
+    if (!strategy) return;
     cheat = new CheatBase();
     CheatManager.loopCheat();
   },
@@ -31,8 +31,8 @@ export const CheatManager = {
       CheatManager.stop();
       return;
     }
-    const isAsked = [app.popUpManager, app.toppopUpManager].some((manager) => manager.getAllPanels().length);
-    if (!isAsked) format?.(cheat);
+    const isWindowOpen = [app.popUpManager, app.toppopUpManager].some((manager) => manager.getAllPanels().length);
+    if (!isWindowOpen) strategy?.(cheat);
     const pause = AppConfig.cheatType() === 1 ? 200 : 500 + Math.floor(Math.random() * 500);
     timers.once(pause, CheatManager, CheatManager.loopCheat);
   },

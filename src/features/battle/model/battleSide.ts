@@ -4,7 +4,7 @@ import { directBuff } from './buffs';
 import { FightComboSkillList } from './comboSkills';
 import { FightDiceVo } from './fightDice';
 import { FightScienceVo } from './fightScience';
-import { FightGroundBuff, GroundState, Wipe } from './groundBuff';
+import { FightGroundBuff, GroundState, WipeState } from './groundBuff';
 import { MonsterPresence, PVPFightMonster } from './monster';
 
 type Muzzle = Message<'Dicefightmuzzle'>;
@@ -212,8 +212,8 @@ export class BattleSide {
     const listed = new Set(entries.map(({ id }) => id));
     for (const vo of this.groundBuffs) {
       if (vo.showtype !== showtype) continue;
-      if (vo.wipe === Wipe.live) vo.wipe = Wipe.removed;
-      else if (vo.wipe === Wipe.removed && !listed.has(vo.id)) this.groundBuffDic.delete(vo.id);
+      if (vo.wipe === WipeState.live) vo.wipe = WipeState.removed;
+      else if (vo.wipe === WipeState.removed && !listed.has(vo.id)) this.groundBuffDic.delete(vo.id);
     }
     this.groundBuffs = [...this.groundBuffDic.values()];
     let count = 0;
@@ -229,7 +229,7 @@ export class BattleSide {
       vo.setData(entry);
       if (vo.state !== GroundState.thrown && count >= mostGroundBuffs) continue;
       count++;
-      if (vo.wipe === Wipe.removed && vo.showtype === showtype) vo.wipe = Wipe.live;
+      if (vo.wipe === WipeState.removed && vo.showtype === showtype) vo.wipe = WipeState.live;
     }
   }
 

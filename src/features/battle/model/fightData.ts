@@ -1,5 +1,5 @@
 import { SystemTime } from '../../../common';
-import { ClientObject, guarded, keep } from '../../../model';
+import { bindReplies, ClientObject, ifAccepted } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DiceCollection, FightTypeEnum, Owner } from '../../../protocol';
 import { AppConfig } from '../../../tables';
@@ -17,7 +17,7 @@ function bothSides<M extends object, Name extends keyof M & Bare<keyof M>>(messa
   return [part(''), part('to')] as const;
 }
 
-const onEntry = [
+const entryFields = [
   'dices',
   'fightdice',
   'fightmuzzle',
@@ -35,8 +35,8 @@ const onEntry = [
   'awakendicetime',
   'circlemessage',
 ] as const;
-const onStep = ['life', 'monsterlist', 'fightmuzzle', 'groundBuff', 'awakendicetime', 'circlemessage'] as const;
-const onBoard = ['fightdice', 'fightmuzzle'] as const;
+const syncFields = ['life', 'monsterlist', 'fightmuzzle', 'groundBuff', 'awakendicetime', 'circlemessage'] as const;
+const boardFields = ['fightdice', 'fightmuzzle'] as const;
 
 /** A line of the chat between partners. */
 export interface FightChatVo {
@@ -76,7 +76,7 @@ export class PVPFightData extends ClientObject {
   isfriends = 0;
   /** A boss is arriving: nothing else moves until monsters are listed again. */
   locked = false;
-  /** The last change left a die of the player that cannot be moved. */
+  /** Whether the last change left a die of the player that cannot be moved. */
   lockMove = false;
   chatList: FightChatVo[] = [];
   private isInit = false;
@@ -104,12 +104,12 @@ export class PVPFightData extends ClientObject {
     SystemTime.setTime(message.currentTime);
     AppConfig.active_boss = message.huodongtype === 1;
 
-    const parts = bothSides(message, onEntry);
+    const parts = bothSides(message, entryFields);
     for (const side of this.sides) {
       side.init(parts[side.type], message.needtechnologysp);
       this.setCircle(side, parts[side.type].circlemessage);
     }
-    for (const side of this.sides) side.buff = this.aurasOn(side);
+    for (const side of this.sides) side.buff = this.auraBitsOn(side);
   }
 
   updateDice(move: Message<'Synfightdicereceive'>): void {
@@ -142,7 +142,7 @@ export class PVPFightData extends ClientObject {
     this.locked = false;
     this.countTime = message.countdown;
     this.self.sp = message.sp;
-    const parts = bothSides(message, onStep);
+    const parts = bothSides(message, syncFields);
     for (const side of this.sides) {
       const part = parts[side.type];
       this.setCircle(side, part.circlemessage);
@@ -163,7 +163,7 @@ export class PVPFightData extends ClientObject {
 
   diceChange(message: Reply<'CROSS_PVP_DICE_CHANGE'>): void {
     if (!this.isInit) return;
-    const parts = bothSides(message, onBoard);
+    const parts = bothSides(message, boardFields);
     this.lockMove = !this.self.changeDice(parts[0].fightdice);
     this.oppo.changeDice(parts[1].fightdice);
     for (const side of this.sides) side.addMuzzles(parts[side.type].fightmuzzle);
@@ -171,7 +171,7 @@ export class PVPFightData extends ClientObject {
 
   updateAllDice(message: Reply<'CROSS_SYN_DICE'>): void {
     if (!this.isInit) return;
-    const parts = bothSides(message, onBoard);
+    const parts = bothSides(message, boardFields);
     for (const side of this.sides) {
       side.resyncDice(parts[side.type].fightdice);
       side.addMuzzles(parts[side.type].fightmuzzle);
@@ -185,8 +185,8 @@ export class PVPFightData extends ClientObject {
   }
 
   /** Settles all pending cell animations at once, while there is no battlefield to play them. */
-  skipShows(): void {
-    for (const { diceTower } of this.sides) for (const cell of diceTower) cell.skipShows();
+  skipAnimations(): void {
+    for (const { diceTower } of this.sides) for (const cell of diceTower) cell.skipAnimations();
   }
 
   /** A new round means that the boss is gone. A hidden page misses the lists of monsters that would unlock the battle. */
@@ -219,7 +219,7 @@ export class PVPFightData extends ClientObject {
   }
 
   /** Auras stay on their own board; only Time dice reach over to the other one. */
-  private aurasOn(side: BattleSide): number {
+  private auraBitsOn(side: BattleSide): number {
     const kindsOf = ({ dices }: BattleSide) => dices.map(({ dice }) => dice?.type ?? 0);
     const isTime = (kind: number) => kind === DiceCollection.Time_Dice;
     const rival = side === this.self ? this.oppo : this.self;
@@ -227,10 +227,10 @@ export class PVPFightData extends ClientObject {
   }
 }
 
-export const fightData = keep(new PVPFightData(), {
+export const fightData = bindReplies(new PVPFightData(), {
   CROSS_PVP_ENTER: (fight, snapshot) => fight.init(snapshot),
   CROSS_PVP_LOADING: (fight) => fight.nextRound(),
-  CROSS_PVP_SYN_SCIENCE: guarded((fight, reply) => fight.updateScience(reply)),
+  CROSS_PVP_SYN_SCIENCE: ifAccepted((fight, reply) => fight.updateScience(reply)),
   CROSS_PVP_SYN_FIGHT: (fight, push) => fight.updateMonster(push),
   CROSS_PVP_BOSS_OUT: (fight, push) => fight.updateBoss(push),
   CROSS_PVP_DICE_CHANGE: (fight, push) => fight.diceChange(push),

@@ -6,7 +6,7 @@ import { DataBase } from '../../../tables';
 import type { FightScienceVo } from './fightScience';
 
 /** What the view still has to show of a lock. */
-export enum Need {
+export enum LockDisplay {
   /** The state came with a whole board: show it as it is. */
   state = 0,
   locking = 1,
@@ -15,7 +15,7 @@ export enum Need {
 }
 
 /** While one of these marks is set, a die can neither be dragged nor merged with. */
-const movesNot = [
+const blockingMarks = [
   'lockState',
   'bandState',
   'change',
@@ -68,9 +68,9 @@ export class FightDiceVo {
   /** The muzzles in the order of the pips. */
   batteryList: Message<'Dicefightmuzzle'>[] = [];
   lockState = 0;
-  needLock = Need.state;
+  needLock = LockDisplay.state;
   bandState = 0;
-  needBand = Need.state;
+  needBand = LockDisplay.state;
   changeAni = 0;
   delAni = 0;
   downAni = 0;
@@ -82,9 +82,9 @@ export class FightDiceVo {
   /** 1: a Berserker die has a die beside it. */
   bufftype = 0;
   scienceLvUp = false;
-  /** The die plays its opening animation again. */
+  /** Whether the die plays its opening animation again. */
   open = false;
-  /** The whole board was sent again and this cell differs. */
+  /** Whether the whole board was sent again and this cell differs. */
   unsame = false;
   /** Counts the dice that have left the cell, which tells a later die from an earlier one. */
   generation = 0;
@@ -109,7 +109,7 @@ export class FightDiceVo {
     return this.bulletArr[this.state] ?? this.bulletArr[0] ?? 0;
   }
   get canmove(): boolean {
-    return movesNot.every((mark) => this[mark] !== 1);
+    return blockingMarks.every((mark) => this[mark] !== 1);
   }
 
   /** The damage shown for a filler shot. */
@@ -119,8 +119,8 @@ export class FightDiceVo {
     // Columns that a kind does not use are empty.
     const grown = (start: number, byLevel: number, byPower: number) =>
       (start || 0) + (userDice.level - dice.dicelevel) * (byLevel || 0) + (userDice.technologylevel - 1) * (byPower || 0);
-    const isDrill = runState.new_Tutor_Fight && dice.type === DiceCollection.Crossbow_Dice;
-    const attack = grown(dice.attack, dice.upgradeattack, isDrill ? 200 : dice.attackup);
+    const isLesson = runState.new_Tutor_Fight && dice.type === DiceCollection.Crossbow_Dice;
+    const attack = grown(dice.attack, dice.upgradeattack, isLesson ? 200 : dice.attackup);
     if (dice.type !== DiceCollection.Gear_Dice) return attack;
     const perGear = grown(dice.num1, dice.upgradeeffect1, dice.effectup1);
     return attack + (attack * (this.numconnection - 1) * perGear) / 1000;
@@ -164,11 +164,11 @@ export class FightDiceVo {
   }
 
   /** Does at once what the cell's view does at the end of its animations, and forgets the shots that are past. */
-  skipShows(): void {
+  skipAnimations(): void {
     if (this.del || this.del1 || (this.diceid && this.level <= 0)) this.removeDice();
     if (this.kill || this.change || this.downgrade) Object.assign(this, { lockState: 0, bandState: 0 });
     Object.assign(this, { type: 0, change: 0, downgrade: 0, tagdicedowngrade: 0, grow: 0, exchange: 0, scienceLvUp: false });
-    Object.assign(this, { kill: 0, sacrifice: 0, summon: 0, copy: 0, needLock: Need.state, needBand: Need.state });
+    Object.assign(this, { kill: 0, sacrifice: 0, summon: 0, copy: 0, needLock: LockDisplay.state, needBand: LockDisplay.state });
     const now = SystemTime.now();
     for (const muzzle of this.batteryList) muzzle.nextattack = muzzle.nextattack.filter(({ fighttime }) => fighttime >= now);
   }
@@ -183,12 +183,12 @@ export class FightDiceVo {
   }
 
   setLock(value: number): void {
-    if (value !== this.lockState) this.needLock = value ? Need.locking : Need.unlocking;
+    if (value !== this.lockState) this.needLock = value ? LockDisplay.locking : LockDisplay.unlocking;
     this.lockState = value;
   }
 
   setBand(value: number): void {
-    if (value !== this.bandState) this.needBand = value ? Need.locking : Need.unlocking;
+    if (value !== this.bandState) this.needBand = value ? LockDisplay.locking : LockDisplay.unlocking;
     this.bandState = value;
   }
 

@@ -12,7 +12,7 @@ export enum GroundState {
   shown,
 }
 
-export enum Wipe {
+export enum WipeState {
   live,
   removed,
   exploded,
@@ -37,7 +37,7 @@ export class FightGroundBuff {
   diceid = 0;
 
   state = GroundState.fresh;
-  wipe = Wipe.live;
+  wipe = WipeState.live;
   /** 0: from the list that comes with the monsters; 1: from the separate one. Each list updates only its own buffs. */
   showtype = 0;
 
@@ -48,7 +48,7 @@ export class FightGroundBuff {
   /** Whether to show the buff without its throw, which can get lost with its die or in a crowd of shots. The buff acts anyway. */
   get isDue(): boolean {
     if (this.state !== GroundState.thrown) return this.state === GroundState.fresh;
-    return this.wipe === Wipe.live && SystemTime.now() > this.starttime + longestThrow;
+    return this.wipe === WipeState.live && SystemTime.now() > this.starttime + longestThrow;
   }
 
   get buff() {

@@ -4,18 +4,18 @@ import { clock } from '../../../engine';
 import { fsock } from '../../../model';
 import { commands, create, DiceCollection as D } from '../../../protocol';
 import { DataBase } from '../../../tables';
-import { loadTables } from '../../../tables/node';
+import { loadTables } from '../../../tables/loadTables';
 import { BattleSide } from './battleSide';
 import { fightData, PVPFightData } from './fightData';
 import { FightDiceVo } from './fightDice';
-import { GroundState, Wipe } from './groundBuff';
+import { GroundState, WipeState } from './groundBuff';
 import { PVPFightMonster } from './monster';
 import { MonsterPath } from './path';
 import { cansyn, Merge } from './rules';
 
 beforeAll(() => loadTables());
 beforeEach(() => {
-  clock.take(0);
+  clock.takeOver(0);
   clock.reset();
   SystemTime.setTime(1000);
 });
@@ -51,7 +51,7 @@ it('knows the result of dropping one die on another', () => {
   expect(cases.map(([, from, to]) => cansyn(from, to))).toEqual(cases.map(([merge]) => merge));
 });
 
-it('monsters are slowed, stopped or sped up only by buffs that have begun', () => {
+it('slows, stops or speeds up monsters only by buffs that have begun', () => {
   const walker = DataBase.getTableByName('monster').find((row) => row.type === 1)!;
   const speedWith = (...buff: { type: number; num?: number; buffnum?: number; starttime?: number }[]) => {
     const monster = new PVPFightMonster();
@@ -73,10 +73,10 @@ it('shows a ground buff as long as its own list names it', () => {
   expect(side.groundBuffDic.get(1)!.state).toBe(GroundState.thrown);
   expect(side.groundBuffDic.get(3)!.state).toBe(GroundState.fresh);
   side.updateGroundBuffs(list(3), 0);
-  expect(states()).toEqual([Wipe.removed, Wipe.live, Wipe.live]);
-  side.groundBuffDic.get(3)!.wipe = Wipe.exploded;
+  expect(states()).toEqual([WipeState.removed, WipeState.live, WipeState.live]);
+  side.groundBuffDic.get(3)!.wipe = WipeState.exploded;
   side.updateGroundBuffs(list(1, 3), 0);
-  expect(states()).toEqual([Wipe.live, Wipe.live, Wipe.exploded]);
+  expect(states()).toEqual([WipeState.live, WipeState.live, WipeState.exploded]);
   for (let times = 0; times < 2; times++) side.updateGroundBuffs([], 0);
   expect(side.groundBuffs.map(({ id }) => id)).toEqual([3, 2]);
 });

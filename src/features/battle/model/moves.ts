@@ -5,7 +5,7 @@ import type { FightDiceVo } from './fightDice';
 
 type Move = Message<'Synfightdicereceive'>;
 
-interface Board {
+interface MoveContext {
   move: Move;
   side: BattleSide;
   rival: BattleSide;
@@ -13,8 +13,8 @@ interface Board {
 }
 
 /** Applies a move that `side` made to the boards. */
-export function applyMove(board: Board): void {
-  const { move, side, rival } = board;
+export function applyMove(context: MoveContext): void {
+  const { move, side, rival } = context;
   const to = side.diceTower[move.to];
   const from = side.diceTower[move.from];
   if (!to || (!from && move.type !== MoveType.summon)) return;
@@ -29,7 +29,7 @@ export function applyMove(board: Board): void {
       to.clearTag();
       put();
       from.removeDice();
-      affect(board);
+      applySideEffect(context);
       break;
     case MoveType.swap:
       swap(side, from, to);
@@ -46,7 +46,7 @@ export function applyMove(board: Board): void {
       put();
       from.removeDice();
   }
-  for (const cell of reloaded(board)) if (cell) cell.batteryList = [];
+  for (const cell of reloadedCells(context)) if (cell) cell.batteryList = [];
   side.addMuzzles(move.fightmuzzle);
   rival.addMuzzles(move.tofightmuzzle);
   const { userDice, totype1 } = move;
@@ -65,18 +65,18 @@ function swap(side: BattleSide, from: FightDiceVo, to: FightDiceVo): void {
   if (type === DiceCollection.Eat_Dice || type === DiceCollection.Swallow_Dice) [from.state, to.state] = [to.state, 0];
 }
 
-const raise = (cell: FightDiceVo) => {
+const addPip = (cell: FightDiceVo) => {
   cell.level = Math.min(mostPips, cell.level + 1);
 };
 
-function affect({ move, side, rival, isCoop }: Board): void {
+function applySideEffect({ move, side, rival, isCoop }: MoveContext): void {
   const hit = rival.diceTower[move.to1];
   const own = side.diceTower[move.to1];
   switch (move.totype1) {
     case SideEffect.kill:
       if (!hit) break;
       hit.kill = 1;
-      if (isCoop) raise(hit);
+      if (isCoop) addPip(hit);
       else hit.level = Math.max(0, hit.level - 1);
       break;
     case SideEffect.band:
@@ -84,7 +84,7 @@ function affect({ move, side, rival, isCoop }: Board): void {
       break;
     case SideEffect.sakura:
       if (!hit) break;
-      if (isCoop) raise(hit);
+      if (isCoop) addPip(hit);
       else hit.tagdice = 1;
       break;
     case SideEffect.angel:
@@ -93,16 +93,16 @@ function affect({ move, side, rival, isCoop }: Board): void {
     case SideEffect.sacrifice:
       if (!own || own.level < 1 || own.level >= mostPips) break;
       own.sacrifice = 1;
-      raise(own);
+      addPip(own);
       break;
     case SideEffect.summon:
-      appear(side, own, move.diceid1, move.level1, move.awakennum1, 1);
-      if (move.diceid1) appear(side, side.diceTower[move.to2], move.diceid2, move.level2, move.awakennum2, 2);
+      addExtraDie(side, own, move.diceid1, move.level1, move.awakennum1, 1);
+      if (move.diceid1) addExtraDie(side, side.diceTower[move.to2], move.diceid2, move.level2, move.awakennum2, 2);
       break;
   }
 }
 
-function appear(
+function addExtraDie(
   side: BattleSide,
   cell: FightDiceVo | undefined,
   diceid: number,
@@ -118,7 +118,7 @@ function appear(
 }
 
 /** The cells whose muzzles the move replaces. */
-function reloaded({ move, side, rival }: Board): (FightDiceVo | undefined)[] {
+function reloadedCells({ move, side, rival }: MoveContext): (FightDiceVo | undefined)[] {
   const { to, from, to1, to2, totype1, type, diceid1, diceid2 } = move;
   const cells = [side.diceTower[to]];
   const effect = type === MoveType.merge ? totype1 : 0;

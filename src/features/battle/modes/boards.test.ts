@@ -2,8 +2,8 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { Bot } from '../../../../server/battle/bot';
 import { modeOf } from '../../../../server/battle/modes';
 import type { Table } from '../../../../server/battle/table';
-import { boardKept, boardSeen, bot, combatant } from '../../../../server/battle/testing';
-import { player } from '../../../../server/testing';
+import { bot, clientBoard, combatant, serverBoard } from '../../../../server/battle/testing';
+import { logInAs } from '../../../../server/testing';
 import { TestClient } from '../../../../test/node/client';
 import { enterWatching } from '../../../common';
 import { clock } from '../../../engine';
@@ -55,7 +55,7 @@ afterEach(async () => {
 
 /** A battle of rich players who merge all the time, with a boss every few seconds. A bot moves for the client's player too. */
 async function open(isWatcher: boolean) {
-  const { uid } = await player(client.world, `boards${players++}`);
+  const { uid } = await logInAs(client.world, `boards${players++}`);
   const [own, other] = lineUps.map((kinds, seat) => {
     const ids = kinds.map((kind) => DataBase.getTableByName('dice').find(({ type }) => type === kind)!.id);
     return combatant(seat === 0 && !isWatcher ? uid : seat + 1, ids);
@@ -90,7 +90,7 @@ function expectBoards({ battle }: Table): void {
   for (const side of fightData.sides) {
     const isEnding = side.diceTower.map(({ delAni, diceid, level }) => delAni || (diceid && !level));
     const standing = (_: string, cell: number) => !isEnding[cell];
-    expect(boardSeen(side).filter(standing)).toEqual(boardKept(battle.sides[side.type]).filter(standing));
+    expect(clientBoard(side).filter(standing)).toEqual(serverBoard(battle.sides[side.type]).filter(standing));
     const { towers } = side.type === 0 ? field.self : field.oppo;
     expect(towers.every(({ vo }, cell) => vo === side.diceTower[cell])).toBe(true);
   }

@@ -15,7 +15,7 @@ export class LonePanel extends PVPFightPanel {
     bg: { y: -160 },
     selfScience: { x: 94, y: 1162, space: 24 },
     btnBuy: { x: 307, y: 1007 },
-    purse: { x: 81, y: 1061 },
+    spCounter: { x: 81, y: 1061 },
     selfName: { x: 540, y: 1057 },
     selfHeart: { x: 577, y: 1095 },
     btnCombo: { x: 210, y: 1045 },

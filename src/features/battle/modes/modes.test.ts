@@ -3,7 +3,7 @@ import type { Combatant } from '../../../../server/battle/combatant';
 import { modeOf } from '../../../../server/battle/modes';
 import type { Side } from '../../../../server/battle/side';
 import type { Table } from '../../../../server/battle/table';
-import { player } from '../../../../server/testing';
+import { logInAs } from '../../../../server/testing';
 import { TestClient } from '../../../../test/node/client';
 import { enterWatching, MusicPlayer } from '../../../common';
 import { findAll, flaws, tap, texts } from '../../../dev';
@@ -58,7 +58,7 @@ const table = () => client.world.battles.of(AppConfig.SERVERUID) as Table;
 /** Seats the player with bots as the mode does it, whatever its event asks for first, and hands the battle over to its module. */
 async function handOver(fighttype: number, more: Partial<Combatant> = {}, ofBots = more) {
   const { game, battles } = client.world;
-  const { uid } = await player(client.world, `mode${players++}`);
+  const { uid } = await logInAs(client.world, `mode${players++}`);
   const combatant = { ...(game.combatant(uid, 0, 0) as Combatant), ...more };
   const mode = modeOf(fighttype)!;
   const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), ...ofBots }));
@@ -103,9 +103,9 @@ async function playUntil(isDone: () => unknown, longest = 30_000) {
 
 /** More monsters than anybody could stop, a few steps from their goal. The first one takes the last life. */
 function overrun(side: Side) {
-  const { mode, tables } = side.battle;
+  const { mode, config } = side.battle;
   side.life = 1;
-  for (let i = 0; i < (mode.ring ? 50 : 3); i++) side.spawn(tables.walkers[0].id, 1e8, 0, mode.path - 30);
+  for (let i = 0; i < (mode.ring ? 50 : 3); i++) side.spawn(config.walkers[0].id, 1e8, 0, mode.pathLength - 30);
 }
 
 // A whole battle takes minutes, so the test brings on its boss, its next round and its end.
@@ -194,7 +194,7 @@ it.each<[keyof typeof modes, giveUp: boolean, emotes: boolean]>([
   expect([btnGiveUp, btnChatSelf, btnChatOppo].map((button) => button?.visible)).toEqual([giveUp, emotes, emotes]);
 });
 
-it('a solo challenge counts as cleared when its last round is reached', async () => {
+it('counts a solo challenge as cleared when its last round is reached', async () => {
   await enterBattle(modes.single);
   const { battle } = table();
   battle.round = 20;
@@ -211,22 +211,22 @@ it.each(['coop', 'mirror', 'single'] as const)(
     while (!missed.battle.running) await client.pass(1000);
     for (const side of missed.battle.sides) side.life = 0;
     missed.battle.end();
-    missed.settle();
+    missed.handOutResults();
     const load = vi.mocked(FightResources.prototype.load).mockReturnValue(new Promise(() => {}));
     module.startFactory();
     await client.pass(1000);
     module.disposeFactory();
     await client.pass(2000);
-    expect(missed.owes(AppConfig.SERVERUID)).toBe(true);
+    expect(missed.hasUnseenResult(AppConfig.SERVERUID)).toBe(true);
 
     load.mockResolvedValue(true);
     module.startFactory();
     await client.until(statistics);
-    expect(missed.owes(AppConfig.SERVERUID)).toBe(false);
+    expect(missed.hasUnseenResult(AppConfig.SERVERUID)).toBe(false);
   },
 );
 
-it('chat messages do not hide a silent battle connection, and the result closes the report window', async () => {
+it('notices a silent battle connection despite chat messages, and closes the report window at the end', async () => {
   await enterBattle(modes.coop);
   await client.pass(300);
   for (let second = 0; second < 13; second++) {
@@ -241,7 +241,7 @@ it('chat messages do not hide a silent battle connection, and the result closes 
   expect(client.sees('PVEReportPanel')).toBe(false);
 });
 
-it('a co-op player can chat with the partner, mute them and report them once', async () => {
+it('lets a co-op player chat with the partner, mute them and report them once', async () => {
   await enterBattle(modes.coop);
   const { chatPanel } = coop();
   const { inputTxt } = chatPanel;
@@ -281,7 +281,7 @@ const banPool = (from = 0) =>
     .slice(from, from + 15)
     .map(({ id }) => ({ id, level: 9, awaken: 0 }));
 
-it('the question before banning a die closes when the turn is over', async () => {
+it('closes the question before banning a die when the turn is over', async () => {
   const choice = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
   choice.startFactory();
   await client.until('BanDicePanel');
@@ -344,7 +344,7 @@ it('bans and picks dice, and fights with those that were picked', async () => {
   expect([battle.isStart, factories.get('BanFightFactory').isStart]).toEqual([false, true]);
 });
 
-it('a watcher sees a battle to its end without being able to act', async () => {
+it('shows a spectator a battle to its end without letting them act', async () => {
   const { game, battles } = client.world;
   await handOver(modes.royale);
   const bots = [1, 2].map((uid) => ({ ...game.opponent(game.combatant(AppConfig.SERVERUID, 0, 0) as Combatant), uid }));

@@ -55,7 +55,7 @@ export abstract class ModeResultPanel extends Node {
   }
 
   /** Gold for those who did well, blue for the others, and words on the ribbon. */
-  protected celebrate(atlas: string, isGreat: boolean, words: string): void {
+  protected showTitle(atlas: string, isGreat: boolean, words: string): void {
     this.panelbg.src = `${atlas}/bg_${isGreat ? 'red' : 'blue'}.png`;
     this.titleBg.src = `${atlas}/${isGreat ? 'gold' : 'blue'}_title.png`;
     picture(this.titleBg, { src: `${atlas}/${words}.png`, centerX: 0, y: 263 });

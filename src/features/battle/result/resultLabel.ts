@@ -21,7 +21,7 @@ const looks = [
   { bar: 'blue', animation: 'win', crown: 'self', stroke: ColorEnum.COLOR_BLUE_STROKE, value: ColorEnum.COLOR_BLUE_TEXT },
   { bar: 'red', animation: 'lose', crown: 'oppo', stroke: ColorEnum.COLOR_RED_STROKE, value: ColorEnum.COLOR_WHITE },
 ];
-const crowns = 3;
+const crownCount = 3;
 const barWidth = 640;
 const barHeight = 66;
 
@@ -47,7 +47,7 @@ export class ResultLabel extends Node {
     const atlas = `${AppConfig.RES_URL}effect/${animation}_label_effect.atlas`;
     this.winAni = movie(this, { atlas, interval: 200, centerX: 0, y: -270, playing: false, visible: false });
     this.winImg = picture(this, { src: 'pvpresult/win_icon.png', centerX: 0, y: -165, visible: false });
-    this.crownArr = Array.from({ length: crowns }, (_, i) =>
+    this.crownArr = Array.from({ length: crownCount }, (_, i) =>
       picture(this, { src: 'pvpresult/crown_empty.png', x: this.width / 2 + 110 * (i - 1), pivotX: 43, pivotY: 40, scale: 1.15 }),
     );
     const ribbon = picture(this, { src: `shop/${bar}_title.png`, centerX: 0, width: barWidth, height: barHeight });
@@ -59,7 +59,7 @@ export class ResultLabel extends Node {
 
   setInfo(taken: number, playername: string, rank: number, fight?: PVPFightData): void {
     const isFriend = fight?.isfriends === 1;
-    const hasWon = taken >= crowns;
+    const hasWon = taken >= crownCount;
     this.icon.visible = this.type === Owner.oppo && !!fight && !isFriend;
     this.nameTxt.text = playername;
     this.nameTxt.color = this.type === Owner.oppo && isFriend ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;

@@ -12,7 +12,7 @@ function watchVideo(): void {
     http.send('.fight.result.watch.ad', url, {
       query: { serveruid: AppConfig.SERVERUID },
       loading: false,
-      once: true,
+      noRetry: true,
     }),
   );
 }

@@ -1,7 +1,7 @@
 import { type Digits, digits, ease, type Movie, Node, type NodeOptions, picture, tween } from '../../../engine';
-import { effectUrl, playing } from './effects';
+import { effectUrl, pinnedMovie } from './effects';
 
-const way = -50;
+const topY = -50;
 const iconSize = 24;
 const gap = 6;
 
@@ -20,7 +20,7 @@ export class AddSpGrid extends Node {
     picture(sp, { src: 'fight/icon_sp.png', x: left, width: iconSize, height: iconSize });
     number.x = left + iconSize + gap;
     tween(sp)
-      .to({ y: way }, 800, ease.quartOut)
+      .to({ y: topY }, 800, ease.quartOut)
       .call(() => this.destroy());
   }
 }
@@ -37,15 +37,15 @@ export class AddSpEffectGrid extends Node {
     const { sp } = this;
     const number = amount(sp, addsp);
     const left = -(number.width + iconSize) / 2 - 15;
-    const icon = playing(sp, effectUrl('skill_addsp'), { anchorX: 0, anchorY: 0.5, playing: false, interval: 50 });
+    const icon = pinnedMovie(sp, effectUrl('skill_addsp'), { anchorX: 0, anchorY: 0.5, playing: false, interval: 50 });
     icon.position.set(left, iconSize / 2);
     number.x = left + iconSize;
     tween(sp)
-      .to({ y: way }, 200, ease.quartOut)
-      .call(() => this.comeAlive(icon));
+      .to({ y: topY }, 200, ease.quartOut)
+      .call(() => this.playIcon(icon));
   }
 
-  private comeAlive(icon: Movie): void {
+  private playIcon(icon: Movie): void {
     icon.play(false);
     icon.once('end', () =>
       tween(this)
@@ -55,4 +55,4 @@ export class AddSpEffectGrid extends Node {
   }
 }
 
-const amount = (parent: Node, addsp: number): Digits => digits(parent, { font: 'caption', text: `+${addsp}`, height: iconSize });
+const amount = (parent: Node, addsp: number): Digits => digits(parent, { look: 'caption', text: `+${addsp}`, height: iconSize });

@@ -6,11 +6,11 @@ import type { FightDiceVo } from '../model/fightDice';
 const rows = boardCells / boardColumns;
 
 /** How strong each aura is on a cell, by the kind of die that gives it: 1 or 2. */
-export type Auras = Map<DiceCollection, 1 | 2>;
+export type AuraStrengths = Map<DiceCollection, 1 | 2>;
 
 const kindOf = (cell: FightDiceVo) => cell.dice?.type;
-const gives = (cell: FightDiceVo) => cell.diceid > 0 && cell.lockState !== 1 && cell.getRealDice() !== 0;
-const givesCross = (cell: FightDiceVo) => gives(cell) && kindOf(cell) === DiceCollection.Cross_Buff_Dice;
+const givesAura = (cell: FightDiceVo) => cell.diceid > 0 && cell.lockState !== 1 && cell.getRealDice() !== 0;
+const givesCross = (cell: FightDiceVo) => givesAura(cell) && kindOf(cell) === DiceCollection.Cross_Buff_Dice;
 
 function neighbours({ id }: FightDiceVo, board: readonly FightDiceVo[]): FightDiceVo[] {
   const column = id % boardColumns;
@@ -24,8 +24,8 @@ function neighbours({ id }: FightDiceVo, board: readonly FightDiceVo[]): FightDi
 }
 
 /** The auras that act on a cell. For a Berserker die, also notes in `bufftype` whether there is a die beside it. */
-export function aurasOn(cell: FightDiceVo, { buff, diceTower }: BattleSide, rival: BattleSide): Auras {
-  const found: Auras = new Map();
+export function aurasOn(cell: FightDiceVo, { buff, diceTower }: BattleSide, rival: BattleSide): AuraStrengths {
+  const found: AuraStrengths = new Map();
   if (!cell.diceid || !buff) return found;
   const add = (kind: DiceCollection, isStrong: boolean) => {
     if (isStrong || !found.has(kind)) found.set(kind, isStrong ? 2 : 1);
@@ -33,8 +33,8 @@ export function aurasOn(cell: FightDiceVo, { buff, diceTower }: BattleSide, riva
 
   if (checkRoundBuff(buff)) {
     const around = neighbours(cell, diceTower);
-    for (const one of around.filter(gives)) {
-      const aura = auras.find(({ kind, round }) => round && kind === kindOf(one));
+    for (const one of around.filter(givesAura)) {
+      const aura = auras.find(({ kind, reachesNeighbours }) => reachesNeighbours && kind === kindOf(one));
       if (aura) add(aura.kind, one.awakennum > 0);
     }
     const isBerserker = kindOf(cell) === DiceCollection.Berserker_Dice;

@@ -37,7 +37,7 @@ export class GunEffect extends LightBullet {
     anchorX: 0.5,
     anchorY: 0.5,
     playing: false,
-    hide: true,
+    hideAtRest: true,
   });
 
   constructor() {

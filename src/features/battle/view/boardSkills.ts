@@ -1,7 +1,7 @@
 import { tween } from '../../../engine';
 import type { FightDiceVo } from '../model/fightDice';
 import type { DiceGrid } from './diceGrid';
-import { pictureUrl, pinned } from './effects';
+import { pictureUrl, pinnedPicture } from './effects';
 
 /** The animations of cell changes; the first that applies plays. A die cannot be moved while it is changed or destroyed. */
 export const boardSkills: readonly {
@@ -25,7 +25,7 @@ export const boardSkills: readonly {
     // A boss throws a meteor at it.
     when: ({ del }) => del === 1,
     show: (cell, die) => {
-      const end = destruction(cell, die);
+      const end = startDestruction(cell, die);
       cell.play('boss_tar', {}, () =>
         cell.play('boss_aerolite_fall', { anchorY: 1 }, () => cell.play('boss_aerolite_explor', {}, end)),
       );
@@ -34,8 +34,8 @@ export const boardSkills: readonly {
   {
     when: ({ del1 }) => del1 === 1,
     show: (cell, die) => {
-      const end = destruction(cell, die);
-      const ball = pinned(cell.effectSp, { src: pictureUrl('boss_fireball'), anchorY: 0.1, x: 165, y: -300, angle: 210 });
+      const end = startDestruction(cell, die);
+      const ball = pinnedPicture(cell.effectSp, { src: pictureUrl('boss_fireball'), anchorY: 0.1, x: 165, y: -300, angle: 210 });
       tween(ball)
         .to({ x: 38, y: 38 }, 200)
         .call(() => {
@@ -49,7 +49,7 @@ export const boardSkills: readonly {
     show: (cell, die) => {
       Object.assign(die, { downgrade: 0, downAni: 1 });
       cell.forceunlock();
-      cell.play('boss_downgrade', {}, () => cell.play('boss_down', {}, () => lowered(cell, die)));
+      cell.play('boss_downgrade', {}, () => cell.play('boss_down', {}, () => endDowngrade(cell, die)));
     },
   },
   {
@@ -70,25 +70,25 @@ export const boardSkills: readonly {
     when: ({ tagdicedowngrade }) => tagdicedowngrade === 1,
     show: (cell, die) => {
       Object.assign(die, { tagdicedowngrade: 0, downAni: 1 });
-      cell.play('sakura_down', { interval: 50 }, () => lowered(cell, die));
+      cell.play('sakura_down', { interval: 50 }, () => endDowngrade(cell, die));
     },
   },
 ];
 
 /** Starts a destruction and returns its last step, which removes only the die that was hit, not one put there meanwhile. */
-function destruction(cell: DiceGrid, die: FightDiceVo): () => void {
+function startDestruction(cell: DiceGrid, die: FightDiceVo): () => void {
   const { generation } = die;
   Object.assign(die, { del: 0, del1: 0, delAni: 1 });
   cell.forceunlock();
   return () => {
     die.delAni = 0;
     if (die.generation === generation) die.removeDice();
-    cell.settle(die);
+    cell.endHit(die);
   };
 }
 
-function lowered(cell: DiceGrid, die: FightDiceVo): void {
+function endDowngrade(cell: DiceGrid, die: FightDiceVo): void {
   die.downAni = 0;
   if (die.level <= 0) cell.forceunlock();
-  cell.settle(die);
+  cell.endHit(die);
 }

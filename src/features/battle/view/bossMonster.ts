@@ -9,8 +9,8 @@ import { bossSkills } from './bossSkills';
 import { effectUrl, pictureUrl, playOnce } from './effects';
 import { MonsterBase } from './monsterBase';
 
-const flight = 800;
-const countUp = 400;
+const flightTime = 800;
+const countUpTime = 400;
 const talkTime = 2000;
 const edge = 20;
 /** The height of the tallest boss above its place on the path. */
@@ -32,7 +32,7 @@ export class BossMonster extends MonsterBase {
     super(true);
   }
 
-  get way(): MonsterPath {
+  get walkPath(): MonsterPath {
     return this.path;
   }
   get battlefield() {
@@ -59,8 +59,8 @@ export class BossMonster extends MonsterBase {
     this.bg.roar();
     const [[x, y]] = this.path.points;
     tween(this)
-      .to({ movehp: this.vo?.blood ?? 0 }, countUp)
-      .to({ x, y }, flight)
+      .to({ movehp: this.vo?.blood ?? 0 }, countUpTime)
+      .to({ x, y }, flightTime)
       .call(() => this.field.emit('.boss.out.over'));
   }
 
@@ -110,7 +110,7 @@ export class BossMonster extends MonsterBase {
     const lines = Locale.getSerialString(`monster_skill_${skillId}_`, 1);
     if (!lines.length) return;
     this.words?.destroy();
-    this.words = new BossWords(this.field.sky, this, lines[Math.floor(Math.random() * lines.length)]);
+    this.words = new BossWords(this.field.overlay, this, lines[Math.floor(Math.random() * lines.length)]);
   }
 
   private endSkill(): void {
@@ -130,7 +130,7 @@ export class BossMonster extends MonsterBase {
     if (phoenixState === Phoenix.egg) this.bg.show(monster, pictureUrl('egg'));
     else if (before === Phoenix.egg) this.bg.show(monster);
     const look = phoenixLooks[phoenixState];
-    if (before !== undefined && look) playOnce(this.shows, effectUrl(look), { interval: 100 });
+    if (before !== undefined && look) playOnce(this.frontLayer, effectUrl(look), { interval: 100 });
   }
 }
 
@@ -140,14 +140,14 @@ class BossWords extends Node {
   private readonly arrow: Picture = picture(this, { src: 'fight/word_arrow.png', x: -17, pivotY: 24 });
 
   constructor(
-    sky: Node,
+    overlay: Node,
     private readonly boss: Node,
     text: string,
   ) {
-    super(sky);
+    super(overlay);
     this.grid.height = label(this.grid, { text, x: 20, y: 15, width: 210, look: 'paper', wrap: true }).textHeight + 30;
     this.follow();
-    timers.frame(this, this.follow);
+    timers.everyFrame(this, this.follow);
     timers.once(talkTime, this, this.destroy);
   }
 
@@ -155,10 +155,10 @@ class BossWords extends Node {
   private follow(): void {
     const { x, y } = this.boss.toStage();
     const { width, height } = this.grid;
-    const isOver = y - headHeight - height > edge;
-    this.position.set(this.boss.x, this.boss.y + (isOver ? -headHeight : footHeight));
-    this.arrow.scaleY = isOver ? 1 : -1;
-    this.grid.y = isOver ? -8 - height : 8;
+    const isAbove = y - headHeight - height > edge;
+    this.position.set(this.boss.x, this.boss.y + (isAbove ? -headHeight : footHeight));
+    this.arrow.scaleY = isAbove ? 1 : -1;
+    this.grid.y = isAbove ? -8 - height : 8;
     this.grid.x = Math.min(Math.max(x, edge + width / 2), stage.width - edge - width / 2) - x - width / 2;
   }
 }

@@ -1,7 +1,7 @@
 import { label, Node, type Picture, picture, skeleton, tween } from '../../../engine';
 import { app, lockStage } from '../../../framework';
 import { AppConfig, type MonsterVo } from '../../../tables';
-import { effectUrl, pinned, playOnce } from './effects';
+import { effectUrl, pinnedPicture, playOnce } from './effects';
 import { MonsterFigure } from './monsterFigure';
 
 const lockKey = 'selectboss';
@@ -9,7 +9,7 @@ const cell = 140;
 const pitch = 144;
 const turns = 8;
 /** Where the chosen boss comes to rest, as x on the strip. */
-const line = 360;
+const stopX = 360;
 const spinTime = 2800;
 
 /** Fast at once, then ever slower. */
@@ -30,30 +30,30 @@ class BossElement extends Node {
     private readonly num: number,
   ) {
     super(parent, { y: 15, width: cell, height: cell, visible: false });
-    this.boss = pinned(this, { src: vo.iconUrl, x: cell / 2, y: cell / 2 });
+    this.boss = pinnedPicture(this, { src: vo.iconUrl, x: cell / 2, y: cell / 2 });
   }
 
   /** Places the boss for a strip that has moved on by `offset`. */
   roll(offset: number): void {
     const length = pitch * this.num;
-    const straight = pitch * this.index - cell / 2 + line - offset;
+    const straight = pitch * this.index - cell / 2 + stopX - offset;
     // At first they come in one by one.
     if (straight < app.StageWidth) this.visible = true;
     let x = straight % length;
     if (x < -pitch) x += length;
     if (x > length - pitch) x -= length;
     this.x = x;
-    const distance = Math.abs(x + cell / 2 - line);
+    const distance = Math.abs(x + cell / 2 - stopX);
     this.boss.scale.set(0.62 + (0.16 * Math.max(0, 90 - distance)) / 90);
   }
 }
 
 /** A reel of bosses that comes to rest on the one of this battle. */
 export class SelectBossPanel extends Node {
-  private readonly bg = pinned(this, { src: 'fight/boss_bg.png' });
+  private readonly bg = pinnedPicture(this, { src: 'fight/boss_bg.png' });
   private readonly strip: Node;
   private readonly bossArr: BossElement[];
-  private rolled = -line;
+  private rolled = -stopX;
 
   constructor(
     private readonly bosses: readonly MonsterVo[],
@@ -75,7 +75,7 @@ export class SelectBossPanel extends Node {
     picture(bg, { src: 'fight/boss_select_top.png', centerX: 0, centerY: 0 });
     picture(bg, { src: 'fight/boss_mask.png' });
     lockStage(true, lockKey);
-    this.disposer(() => lockStage(false, lockKey));
+    this.onDestroy(() => lockStage(false, lockKey));
   }
 
   get posx(): number {
@@ -99,7 +99,7 @@ export class SelectBossPanel extends Node {
     const { bg } = this;
     const { x, y } = bg;
     playOnce(this, effectUrl('boss_select_fire'), { x, y: y - 20, scale: 2.23, interval: 100 });
-    const boss = pinned(this, { src: vo.iconUrl, x, y, scale: 1.2 });
+    const boss = pinnedPicture(this, { src: vo.iconUrl, x, y, scale: 1.2 });
     label(boss, { text: vo.name, size: 20, strokeWidth: 4, bold: true, top: boss.height * 0.75, centerX: 0 });
     tween(boss).to({ scale: 1.7 }, 300);
     tween(bg)

@@ -4,40 +4,40 @@ import { BossSkillId } from '../../../protocol';
 import { DamageTarget } from '../damage';
 import type { PVPFightMonster } from '../model/monster';
 import type { BossMonster } from './bossMonster';
-import { effectUrl, pictureUrl, pinned, playing, playOnce } from './effects';
+import { effectUrl, pictureUrl, pinnedMovie, pinnedPicture, playOnce } from './effects';
 
 /** Starts the animation of a skill, and returns the function that stops it when the skill ends or the boss dies. */
 type Show = (boss: BossMonster, vo: PVPFightMonster) => () => void;
 
 const interval = 100;
 const portalRounds = 2;
-const growth = 500;
+const growTime = 500;
 
-const drop = (node: Node) => () => node.destroyed || node.destroy();
+const removerOf = (node: Node) => () => node.destroyed || node.destroy();
 
 /** An animation around the boss. `then` runs only if nothing cuts it short. */
 const animated =
   (name: string, then?: (boss: BossMonster, vo: PVPFightMonster) => void): Show =>
   (boss, vo) =>
-    drop(playOnce(boss.back, effectUrl(name), { interval }, () => then?.(boss, vo)));
+    removerOf(playOnce(boss.backLayer, effectUrl(name), { interval }, () => then?.(boss, vo)));
 
-/** Monsters come out where the path begins, over the portal. It stays open for its two rounds whatever happens to the boss. */
+/** A portal at the start of the path, behind the monsters that come out of it. It plays twice, even if the boss dies. */
 const portal = (name: string) => (boss: BossMonster) => {
   const layer = boss.parent as Node;
-  const [[x, y]] = boss.way.points;
+  const [[x, y]] = boss.walkPath.points;
   const { container } = boss.battlefield;
-  const gate = playing(container, effectUrl(name), { interval: 200, x, y });
+  const gate = pinnedMovie(container, effectUrl(name), { interval: 200, x, y });
   container.addChildAt(gate, container.getChildIndex(layer));
-  const close = () => timers.once(portalRounds * gate.frames * 200, gate, drop(gate));
+  const close = () => timers.once(portalRounds * gate.frameCount * 200, gate, removerOf(gate));
   if (gate.ready) close();
   else gate.once('ready', close);
 };
 
 /** A ring grows around the boss, which loses its buffs. Then their icons are not updated until the skill ends. */
 const purify: Show = (boss, vo) => {
-  const ring = pinned(boss.shows, { src: pictureUrl('boss_refine_round'), scale: 0.3 });
+  const ring = pinnedPicture(boss.frontLayer, { src: pictureUrl('boss_refine_round'), scale: 0.3 });
   tween(ring)
-    .to({ scale: 1 }, growth)
+    .to({ scale: 1 }, growTime)
     .call(() => {
       vo.clearskill = true;
       ring.destroy();
@@ -49,27 +49,27 @@ const purify: Show = (boss, vo) => {
 };
 
 const dragon: Show = (boss) => {
-  const image = pinned(boss.shows, { src: pictureUrl('boss_dragon') });
+  const image = pinnedPicture(boss.frontLayer, { src: pictureUrl('boss_dragon') });
   tween(image)
-    .to({ scale: 1.5 }, growth)
-    .to({ scale: 1 }, growth)
+    .to({ scale: 1.5 }, growTime)
+    .to({ scale: 1 }, growTime)
     .call(() => image.destroy());
-  return drop(image);
+  return removerOf(image);
 };
 
 /** After the run-up the boss dashes, with a trail that turns with the path. */
 const sprint: Show = (boss, vo) => {
-  const runUp = playOnce(boss.shows, effectUrl('boss_sprint'), { interval });
+  const runUp = playOnce(boss.frontLayer, effectUrl('boss_sprint'), { interval });
   return () => {
     if (!runUp.destroyed) runUp.destroy();
     if (!boss.isAlive) return;
-    const trail = pinned(boss.shows, { src: pictureUrl('boss_sprint_light') });
+    const trail = pinnedPicture(boss.frontLayer, { src: pictureUrl('boss_sprint_light') });
     const follow = () => {
       const { skill } = vo;
       if (skill?.skillid !== BossSkillId.dash || skill.nexttime < SystemTime.now() || !boss.isAlive) trail.destroy();
-      else trail.angle = boss.way.heading(vo.distance % boss.way.length);
+      else trail.angle = boss.walkPath.heading(vo.distance % boss.walkPath.length);
     };
-    timers.frame(trail, follow);
+    timers.everyFrame(trail, follow);
     follow();
   };
 };

@@ -2,16 +2,16 @@ import { MusicPlayer, SystemTime } from '../../../common';
 import { Movie, type Picture, type Point } from '../../../engine';
 import { ConstCollection } from '../../../tables';
 import type { DamageVo } from '../damage';
-import { angleTo } from '../points';
+import { angleTo } from '../geometry';
 import type { MonsterView } from '../viewInterfaces';
-import { effectUrl, pinned, playOnce } from './effects';
+import { effectUrl, pinnedPicture, playOnce } from './effects';
 import type { Field } from './field';
 import { FieldSprite } from './fieldSprite';
 
 /** Where a picture is pinned, from its top: an arrow by its head, a beam by its foot. */
 const anchors = { ball: 0.5, arrow: 0.17, beam: 1 };
 /** An arrow's tail grows out of the muzzle within this time. */
-const unfolding = 110;
+const unfoldTime = 110;
 /** Milliseconds between explosion sounds. Full boards hit fifty times a second, which drowned out the player's own moves. */
 const explosionGap = 120;
 
@@ -20,7 +20,7 @@ export class BulletBase extends FieldSprite {
   protected vo: DamageVo | undefined;
   protected field!: Field;
   protected readonly bulletAni: Picture;
-  protected readonly explosionAni = new Movie(this, { anchorX: 0.5, anchorY: 0.5, playing: false, hide: true });
+  protected readonly explosionAni = new Movie(this, { anchorX: 0.5, anchorY: 0.5, playing: false, hideAtRest: true });
   private skillexplosionAni: Movie | undefined;
   protected startTime = 0;
   private lastTime = 0;
@@ -29,7 +29,7 @@ export class BulletBase extends FieldSprite {
 
   constructor(private readonly shape: keyof typeof anchors = 'ball') {
     super();
-    this.bulletAni = pinned(this, { anchorY: anchors[shape], under: true });
+    this.bulletAni = pinnedPicture(this, { anchorY: anchors[shape], under: true });
     this.explosionAni.on('end', () => this.exploded());
   }
 
@@ -62,7 +62,7 @@ export class BulletBase extends FieldSprite {
     const end = this.startTime + ConstCollection.bullet_fly_time;
     if (this.shape === 'arrow' && !this.explosion) {
       this.bulletAni.angle = angleTo(this, { x, y });
-      this.bulletAni.scale.set(Math.min(1, 0.3 + (0.7 * (now - this.startTime)) / unfolding));
+      this.bulletAni.scale.set(Math.min(1, 0.3 + (0.7 * (now - this.startTime)) / unfoldTime));
     }
     const part = now >= end ? 1 : (now - this.lastTime) / (end - this.lastTime);
     this.lastTime = now;

@@ -1,9 +1,9 @@
 import { type Movie, Node, tween } from '../../../engine';
 import type { FightDiceVo } from '../model/fightDice';
-import { type EffectOptions, effectUrl, pictureUrl, pinned, playing } from './effects';
+import { type EffectOptions, effectUrl, pictureUrl, pinnedMovie, pinnedPicture } from './effects';
 
 const middle = { x: 38, y: 38 };
-const flowerRound = 12_000;
+const flowerTurnTime = 12_000;
 
 interface Mark extends EffectOptions {
   shows: (die: FightDiceVo) => boolean;
@@ -20,9 +20,9 @@ const marks: readonly Mark[] = [
 ];
 
 function make(layer: Node, { shows: _, effect, ...options }: Mark): Node {
-  if (effect) return playing(layer, effectUrl(effect), { ...middle, ...options });
-  const flower = pinned(layer, { src: pictureUrl('sakura_sign') });
-  tween(flower).to({ angle: 360 }, flowerRound).to({ angle: 0 }, 0).repeat();
+  if (effect) return pinnedMovie(layer, effectUrl(effect), { ...middle, ...options });
+  const flower = pinnedPicture(layer, { src: pictureUrl('sakura_sign') });
+  tween(flower).to({ angle: 360 }, flowerTurnTime).to({ angle: 0 }, 0).repeat();
   return flower;
 }
 
@@ -38,12 +38,12 @@ export class CellMarks extends Node {
   showLoop(key: unknown, effect: string | undefined, options: EffectOptions): void {
     const url = effect ?? '';
     if (url && (this.shown.get(key) as Movie | undefined)?.atlas !== url) this.show(key, false);
-    this.show(key, !!url, () => playing(this, url, { ...middle, ...options }));
+    this.show(key, !!url, () => pinnedMovie(this, url, { ...middle, ...options }));
   }
 
   /** Plays once and keeps its last picture. */
   cover(key: string, isOn: boolean, interval = 100): void {
-    this.show(key, isOn, () => playing(this, effectUrl(key), { ...middle, interval, loop: false }));
+    this.show(key, isOn, () => pinnedMovie(this, effectUrl(key), { ...middle, interval, loop: false }));
   }
 
   private show(key: unknown, isOn: boolean, make?: () => Node): void {

@@ -5,8 +5,8 @@ import type { PVPFightData } from '../model/fightData';
 import type { SideNumber } from '../viewInterfaces';
 import type { Field } from './field';
 
-const facesARow = 5;
-const wordsARow = 4;
+const facesPerRow = 5;
+const wordsPerRow = 4;
 const faceTime = 3000;
 const wordTime = 3000;
 
@@ -78,14 +78,14 @@ export class ChatPicker extends Node {
     super(parent, { visible: false });
     const ground = picture(this, { src: 'fight/chat_content_bg.png', slice: '10,10,13,10' });
     const chatbox = column(this, { x: 10, y: 10, space: 10 });
-    for (const ids of inRows(chatArr, facesARow)) {
+    for (const ids of inRows(chatArr, facesPerRow)) {
       const line = row(chatbox, { space: 10 });
       this.faces.push(...ids.map((id) => new ChatElement(line, field, id)));
     }
     const chatwordBox = column(this, { y: chatbox.y + chatbox.height + 14, space: 8 });
     for (const words of inRows(
       DataBase.getChatWordsByType(fighttype === FightTypeEnum.PVE_FIGHT ? PhraseType.coop : PhraseType.duel),
-      wordsARow,
+      wordsPerRow,
     )) {
       const line = row(chatwordBox, { space: 6 });
       for (const word of words) {

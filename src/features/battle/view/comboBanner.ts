@@ -5,35 +5,35 @@ import type { DiceEntity } from '../../../model';
 import { AppConfig, ColorEnum } from '../../../tables';
 import type { FightComboSkillList } from '../model/comboSkills';
 import type { PVPFightData } from '../model/fightData';
-import { pinned } from './effects';
+import { pinnedPicture } from './effects';
 
 const lockKey = 'comboskill';
-const pop = 100;
-const standing = 1000;
+const popTime = 100;
+const standTime = 1000;
 
 /** The dice of a combo skill pop in one after the other, then its name falls into place. */
 class FightComboSkillEffect extends Node {
   constructor(parent: Node, y: number, { maxgroup, maxskill }: FightComboSkillList, done: () => void) {
     super(parent, { y, width: parent.width });
     const quality = maxskill?.syncytiumskill?.quality ?? 1;
-    const bg = pinned(this, { src: `${AppConfig.SKILL_URL}dice_bg_${quality}.png`, x: this.width / 2, scale: 0.2 });
+    const bg = pinnedPicture(this, { src: `${AppConfig.SKILL_URL}dice_bg_${quality}.png`, x: this.width / 2, scale: 0.2 });
     const flash = skeleton(bg, { file: `${AppConfig.DICE_URL}zuheji.sk`, x: 278, y: 58, scale: 1.3, visible: false });
     const title = new Node(bg, { x: 278, y: 54, scale: 1.4 });
-    const name = pinned(title, { src: maxskill?.syncytiumskill?.nameIcon, visible: false });
+    const name = pinnedPicture(title, { src: maxskill?.syncytiumskill?.nameIcon, visible: false });
     const hbox = row(bg, { top: 120, centerX: 0, space: 20 });
     const dice = (maxgroup?.diceList ?? []).map((one) => diceBox(hbox, one));
     const drops = quality > 2;
     tween(bg)
-      .to({ scale: 1 }, pop)
+      .to({ scale: 1 }, popTime)
       .call(() => {
         dice.forEach(
           (die, i) =>
             void tween(die)
-              .wait(pop * i)
-              .to({ scale: 1 }, pop, ease.backOut),
+              .wait(popTime * i)
+              .to({ scale: 1 }, popTime, ease.backOut),
         );
       })
-      .wait(pop * dice.length)
+      .wait(popTime * dice.length)
       .call(() => {
         flash.visible = true;
         flash.play(`dengji${quality}`, false);
@@ -45,7 +45,7 @@ class FightComboSkillEffect extends Node {
           })
           .to({ scale: 1 }, 200);
       })
-      .wait(standing)
+      .wait(standTime)
       .call(done);
   }
 }
@@ -63,7 +63,7 @@ function diceBox(parent: Node, { dice, awakennum, level }: DiceEntity): Node {
 }
 
 /** Presents the strongest combo skill of each side before the battle. Without any, `done` is called at once. */
-export function playComboSkills(layer: Node, fight: PVPFightData, heights: readonly number[], done: () => void): void {
+export function playComboSkills(layer: Node, fight: PVPFightData, bannerY: readonly number[], done: () => void): void {
   const sides = fight.sides.filter(({ comboSkill }) => comboSkill.maxskill);
   if (!sides.length) {
     done();
@@ -72,11 +72,11 @@ export function playComboSkills(layer: Node, fight: PVPFightData, heights: reado
   const { StageWidth: width, StageHeight: height } = app;
   const shade = shape(layer, { y: -layer.y, width, height, draw: (pen) => pen.rect(0, 0, width, height, '#000000', 0.7) });
   lockStage(true, lockKey);
-  shade.disposer(() => lockStage(false, lockKey));
+  shade.onDestroy(() => lockStage(false, lockKey));
   MusicPlayer.playSound('comboskill');
   let left = sides.length;
   for (const side of sides) {
-    new FightComboSkillEffect(shade, layer.y + heights[side.type], side.comboSkill, () => {
+    new FightComboSkillEffect(shade, layer.y + bannerY[side.type], side.comboSkill, () => {
       lockStage(false, lockKey);
       if (--left) return;
       shade.destroy();

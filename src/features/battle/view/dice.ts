@@ -22,9 +22,9 @@ export class Dice extends Node {
   private hasPips = true;
   private state = 0;
   /** The clip that repeats now. */
-  private resting = '';
+  private idleClip = '';
   /** The playback rate; that of the opening animation stays until the die is redrawn. */
-  private pace = 1;
+  private rate = 1;
 
   constructor(
     parent: Node,
@@ -46,11 +46,11 @@ export class Dice extends Node {
     // A running opening animation is not cut short: its end applies the current state.
     if (this.isOpen && !vo.open && file === this.figure.file) return;
     this.isOpen = false;
-    if (this.pace !== 1) this.resting = '';
-    this.pace = 1;
+    if (this.rate !== 1) this.idleClip = '';
+    this.rate = 1;
     if (file === this.figure.file) this.draw();
     else {
-      this.resting = '';
+      this.idleClip = '';
       this.figure.file = file;
     }
   }
@@ -72,16 +72,16 @@ export class Dice extends Node {
       return;
     }
     this.state = this.shownState(state);
-    const { clip = `dice_${this.look}_${vo.level}`, rate } = this.kind.rest?.(vo, this.state) ?? {};
-    this.rest(clip, rate);
+    const { clip = `dice_${this.look}_${vo.level}`, rate } = this.kind.idle?.(vo, this.state) ?? {};
+    this.playIdle(clip, rate);
     this.setPips(vo);
   }
 
   /** Plays a clip once, then goes on as before. */
-  act(clip: string | undefined): void {
+  playClip(clip: string | undefined): void {
     if (!clip || !this.figure.ready) return;
-    this.resting = '';
-    this.figure.play(this.known(clip), false);
+    this.idleClip = '';
+    this.figure.play(this.clipOrPlain(clip), false);
   }
 
   /** The number of a counting kind lies over the figure and under the pips. */
@@ -99,10 +99,10 @@ export class Dice extends Node {
     this.vo = undefined;
     this.isOpen = false;
     this.hasPips = true;
-    this.resting = '';
+    this.idleClip = '';
     this.figure.file = '';
     this.figure.pause();
-    this.dropPips(0);
+    this.trimPips(0);
   }
 
   private draw(): void {
@@ -112,26 +112,26 @@ export class Dice extends Node {
     else this.activeState = vo.state;
   }
 
-  private rest(clip: string, rate = this.pace): void {
-    if (clip === this.resting && rate === this.pace) return;
-    this.resting = clip;
-    this.pace = rate;
-    this.figure.play(this.known(clip), true, rate);
+  private playIdle(clip: string, rate = this.rate): void {
+    if (clip === this.idleClip && rate === this.rate) return;
+    this.idleClip = clip;
+    this.rate = rate;
+    this.figure.play(this.clipOrPlain(clip), true, rate);
   }
 
   /** Falls back to the plain clip for kinds without awakened ones. */
-  private known(clip: string): string {
+  private clipOrPlain(clip: string): string {
     return this.figure.has(clip) ? clip : clip.replace('awake_', '');
   }
 
   private showOpenAni(vo: FightDiceVo): void {
     vo.open = false;
     this.isOpen = true;
-    this.resting = '';
+    this.idleClip = '';
     this.state = this.shownState(vo.state);
     const look = this.look.replace(/_?normal/, '');
-    this.pace = openingRate;
-    this.figure.play(this.known(`syn_${look ? `${look}_` : ''}${vo.level}`), false, openingRate);
+    this.rate = openingRate;
+    this.figure.play(this.clipOrPlain(`syn_${look ? `${look}_` : ''}${vo.level}`), false, openingRate);
     this.setPips(vo);
     tween(this.batterySp).to({ scale: 0.3 }, 0).to({ scale: 1 }, openingTime, ease.backOut);
   }
@@ -149,8 +149,8 @@ export class Dice extends Node {
 
   private setPips({ level }: FightDiceVo): void {
     const places = (this.hasPips && pipPlaces[level]) || [];
-    this.dropPips(places.length);
-    const action = this.known(`battery_${this.look}_${level === mostPips ? 2 : 1}`);
+    this.trimPips(places.length);
+    const action = this.clipOrPlain(`battery_${this.look}_${level === mostPips ? 2 : 1}`);
     places.forEach((place, i) => {
       this.batteryArr[i] ??= new Battery(this.batterySp, this.corner);
       const pip = this.batteryArr[i];
@@ -159,7 +159,7 @@ export class Dice extends Node {
     });
   }
 
-  private dropPips(left: number): void {
-    for (const pip of this.batteryArr.splice(left)) pip.destroy();
+  private trimPips(count: number): void {
+    for (const pip of this.batteryArr.splice(count)) pip.destroy();
   }
 }

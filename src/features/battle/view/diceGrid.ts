@@ -6,7 +6,7 @@ import { Aim, DiceCollection, FightTypeEnum, mostPips, Owner, SpLook } from '../
 import { AppConfig } from '../../../tables';
 import { auras } from '../model/buffs';
 import { fightData } from '../model/fightData';
-import { type FightDiceVo, Need } from '../model/fightDice';
+import { type FightDiceVo, LockDisplay } from '../model/fightDice';
 import type { MonsterPath } from '../model/path';
 import type { CellView, SideNumber } from '../viewInterfaces';
 import { AddSpEffectGrid, AddSpGrid } from './addSp';
@@ -31,7 +31,7 @@ const neverFills = [DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 /** The faces of these kinds turn faster the more of them are linked. */
 const linking = [DiceCollection.Gear_Dice, DiceCollection.Pyroblast_Dice];
 
-function fillsSilence({ dice, level }: FightDiceVo): boolean {
+function firesFillers({ dice, level }: FightDiceVo): boolean {
   if (!dice?.attack || !dice.speed || dice.targettype === Aim.nobody || neverFills.includes(dice.type)) return false;
   if (dice.type === DiceCollection.Gun_Dice) return level < mostPips;
   return dice.type !== DiceCollection.Crossbow_Dice || runState.new_Tutor_Fight;
@@ -97,7 +97,7 @@ export class DiceGrid extends Node implements CellView {
   }
 
   refreshGrid(): void {
-    timers.later(this, this.redraw);
+    timers.atFrameEnd(this, this.redraw);
   }
 
   updateDice(): void {
@@ -112,7 +112,7 @@ export class DiceGrid extends Node implements CellView {
   }
 
   passiveBuff(): void {
-    timers.later(this, this.showAuras);
+    timers.atFrameEnd(this, this.showAuras);
   }
 
   removeDice(): void {
@@ -170,7 +170,7 @@ export class DiceGrid extends Node implements CellView {
   update(): void {
     const { vo, dice } = this;
     if (!vo?.diceid || !dice) return;
-    const fills = fillsSilence(vo);
+    const fills = firesFillers(vo);
     for (let muzzle = 0; muzzle < dice.batteryNum; muzzle++) {
       const planned = vo.batteryList[muzzle]?.nextattack;
       if (planned?.length) this.firePlanned(vo, dice, muzzle, planned);
@@ -227,7 +227,7 @@ export class DiceGrid extends Node implements CellView {
     this.strike('skill_light', source, () =>
       this.play(isCoop(fighttype) ? 'kill_up' : 'kill_down', { interval: 50 }, () => {
         if (vo) vo.kill = 0;
-        this.settle(vo);
+        this.endHit(vo);
       }),
     );
   }
@@ -239,7 +239,7 @@ export class DiceGrid extends Node implements CellView {
       else {
         this.play('sakura_up', { interval: 50 }, () => {
           if (vo) vo.tagdice = 0;
-          this.settle(vo);
+          this.endHit(vo);
         });
       }
     });
@@ -252,7 +252,7 @@ export class DiceGrid extends Node implements CellView {
   diceRock(source: CellView): void {
     const { vo } = this;
     this.strike('skill_band', source, () => {
-      if (vo) vo.needBand = Need.shown;
+      if (vo) vo.needBand = LockDisplay.shown;
       this.showLocks();
     });
   }
@@ -298,12 +298,12 @@ export class DiceGrid extends Node implements CellView {
 
   forceunlock(): void {
     const { vo } = this;
-    if (vo) Object.assign(vo, { lockState: 0, bandState: 0, needLock: Need.shown, needBand: Need.shown });
+    if (vo) Object.assign(vo, { lockState: 0, bandState: 0, needLock: LockDisplay.shown, needBand: LockDisplay.shown });
     this.showLocks();
   }
 
   /** Ends a hit: a die without pips is removed. */
-  settle(vo: FightDiceVo | undefined): void {
+  endHit(vo: FightDiceVo | undefined): void {
     if (vo && vo.level <= 0) vo.removeDice();
     this.refreshGrid();
     this.passiveBuff();
@@ -362,11 +362,11 @@ export class DiceGrid extends Node implements CellView {
     if (!vo) return;
     const isHere = vo.diceid > 0;
     this.marks.cover('boss_petrifaction', isHere && vo.lockState === 1, 200);
-    vo.needLock = Need.shown;
+    vo.needLock = LockDisplay.shown;
     // The stone is still on its way.
-    if (vo.bandState === 1 && vo.needBand === Need.locking) return;
+    if (vo.bandState === 1 && vo.needBand === LockDisplay.locking) return;
     this.marks.cover('skill_stone', isHere && vo.bandState === 1);
-    vo.needBand = Need.shown;
+    vo.needBand = LockDisplay.shown;
   }
 
   private showAuras(): void {

@@ -8,13 +8,13 @@ import type { DieView } from '../viewInterfaces';
 import type { Battery } from './battery';
 import { Dice } from './dice';
 import { type Counter, type DieKind, dieKinds } from './dieKinds';
-import { effectUrl, pictureUrl, pinned, playing, playOnce } from './effects';
+import { effectUrl, pictureUrl, pinnedMovie, pinnedPicture, playOnce } from './effects';
 import { FieldSprite } from './fieldSprite';
 
 const width = 76;
 const height = 80;
 /** One turn of a halo. */
-const round = 3000;
+const turnTime = 3000;
 
 /** A die on a cell: its face, and what its kind adds. */
 export class DiceTower extends FieldSprite implements DieView {
@@ -27,7 +27,7 @@ export class DiceTower extends FieldSprite implements DieView {
   private combo: number | undefined;
   private halo: Node | undefined;
   private effect: Movie | undefined;
-  /** The next bullet is the kind's second one. */
+  /** Whether the next bullet is the kind's second one. */
   private takesSecond = false;
   private effectLayer!: Node;
 
@@ -92,13 +92,14 @@ export class DiceTower extends FieldSprite implements DieView {
 
   /** Whether a planned shot leaves now. */
   fire(attack: Message<'Dicenextattack'>): boolean {
-    const { second } = this.kind;
+    const { secondBullet } = this.kind;
     const time = SystemTime.now();
-    const isSecond = second?.ground ? attack.buffid > 0 && attack.distance > 0 : attack.fighttype === ShotType.skill;
-    if (second && isSecond && attack.fighttime - (second.lead ?? 0) <= time) {
+    const isSecond = secondBullet?.ground ? attack.buffid > 0 && attack.distance > 0 : attack.fighttype === ShotType.skill;
+    if (secondBullet && isSecond && attack.fighttime - (secondBullet.lead ?? 0) <= time) {
       this.takesSecond = true;
-      if (!second.ground) attack.fighttype = ShotType.plain;
-      if (second.effect) this.show(playOnce(this.effectLayer, effectUrl(second.effect), { x: width / 2, y: height / 2 }));
+      if (!secondBullet.ground) attack.fighttype = ShotType.plain;
+      if (secondBullet.effect)
+        this.show(playOnce(this.effectLayer, effectUrl(secondBullet.effect), { x: width / 2, y: height / 2 }));
     }
     return attack.fighttime <= time;
   }
@@ -113,16 +114,16 @@ export class DiceTower extends FieldSprite implements DieView {
   }
 
   simulateFire(): void {
-    if (this.vo) this.dice.act(this.kind.shot?.(this.vo));
+    if (this.vo) this.dice.playClip(this.kind.shot?.(this.vo));
   }
 
   startSkill(): void {
-    if (this.vo) this.dice.act(this.kind.skill?.(this.vo));
+    if (this.vo) this.dice.playClip(this.kind.skill?.(this.vo));
   }
 
   /** A boss turns it into another kind. */
   change(): void {
-    if (this.kind.second?.forgets) this.takesSecond = false;
+    if (this.kind.secondBullet?.lostOnChange) this.takesSecond = false;
   }
 
   /** Its neighbours have changed. */
@@ -158,10 +159,10 @@ export class DiceTower extends FieldSprite implements DieView {
     if (!isOn) return;
     const middle = { x: width / 2, y: height / 2 };
     if (halo.picture) {
-      this.halo = pinned(this.effectLayer, { src: pictureUrl(halo.picture), ...middle });
-      tween(this.halo).to({ angle: 360 }, round).to({ angle: 0 }, 0).repeat();
+      this.halo = pinnedPicture(this.effectLayer, { src: pictureUrl(halo.picture), ...middle });
+      tween(this.halo).to({ angle: 360 }, turnTime).to({ angle: 0 }, 0).repeat();
     } else {
-      this.halo = playing(this.effectLayer, effectUrl(halo.effect!), { interval: 150, ...middle });
+      this.halo = pinnedMovie(this.effectLayer, effectUrl(halo.effect!), { interval: 150, ...middle });
     }
   }
 

@@ -16,20 +16,20 @@ export interface Counter {
 /** What the view of a kind does beyond the plain one. Clips named "…_8" play when a die fires or uses its skill. */
 export interface DieKind {
   /** The kind's second bullet is for skill shots, or for those that lay something on the ground. */
-  second?: {
+  secondBullet?: {
     ground?: boolean;
     /** Milliseconds by which its effect begins before the shot. */
     lead?: number;
     effect?: string;
     /** A loaded second bullet is lost when a boss turns the die into another kind. */
-    forgets?: boolean;
+    lostOnChange?: boolean;
   };
   bullet?: (die: FightDiceVo) => number;
   /** The clip of a shot, or of a skill that hits a monster. */
   shot?: (die: FightDiceVo) => string | undefined;
   skill?: (die: FightDiceVo) => string;
   /** The idle animation, where it has another clip or rate. */
-  rest?: (die: FightDiceVo, state: number) => { clip?: string; rate?: number };
+  idle?: (die: FightDiceVo, state: number) => { clip?: string; rate?: number };
   counter?: Counter;
   /** Shown around the die while `shows` holds. */
   halo?: { shows: (die: FightDiceVo) => boolean; picture?: string; effect?: string };
@@ -38,10 +38,10 @@ export interface DieKind {
 }
 
 const isAwake = (die: FightDiceVo) => die.awakennum > 0;
-const figure = (die: FightDiceVo) => `dice_${isAwake(die) ? 'awake_' : ''}normal_8`;
-const dealt = (die: FightDiceVo) => die.userDice && die.userDice.num + 1;
+const actionClip = (die: FightDiceVo) => `dice_${isAwake(die) ? 'awake_' : ''}normal_8`;
+const shownCount = (die: FightDiceVo) => die.userDice && die.userDice.num + 1;
 const byConnection = ({ numconnection }: FightDiceVo) => (numconnection > 1 ? { rate: numconnection / 10 } : {});
-const shootsWithFigure = (die: FightDiceVo) => (isAwake(die) && die.state ? undefined : figure(die));
+const shotClip = (die: FightDiceVo) => (isAwake(die) && die.state ? undefined : actionClip(die));
 
 /** Kinds that differ from the plain die only by playing their firing clip at every shot. */
 const recoiling = [
@@ -67,24 +67,24 @@ const recoiling = [
 
 /** Kinds that are missing here are plain. */
 export const dieKinds: Partial<Record<number, DieKind>> = {
-  [D.Arrow_Dice]: { second: { lead: 100, effect: 'skill_arraw', forgets: true } },
-  [D.Iceblast_Dice]: { second: { lead: 150, effect: 'skill_iceblast', forgets: true } },
-  [D.PoisonExplosion_Dice]: { second: { forgets: true } },
-  [D.Pyroblast_Dice]: { second: {}, rest: byConnection },
-  [D.Burst_Dice]: { second: {}, shot: shootsWithFigure },
-  [D.Shield_Dice]: { second: { ground: true } },
+  [D.Arrow_Dice]: { secondBullet: { lead: 100, effect: 'skill_arraw', lostOnChange: true } },
+  [D.Iceblast_Dice]: { secondBullet: { lead: 150, effect: 'skill_iceblast', lostOnChange: true } },
+  [D.PoisonExplosion_Dice]: { secondBullet: { lostOnChange: true } },
+  [D.Pyroblast_Dice]: { secondBullet: {}, idle: byConnection },
+  [D.Burst_Dice]: { secondBullet: {}, shot: shotClip },
+  [D.Shield_Dice]: { secondBullet: { ground: true } },
   [D.Gun_Dice]: { bullet: ({ bulletArr, level }) => bulletArr[level < mostPips ? 0 : 1] ?? 0 },
-  ...Object.fromEntries(recoiling.map((kind) => [kind, { shot: shootsWithFigure }])),
+  ...Object.fromEntries(recoiling.map((kind) => [kind, { shot: shotClip }])),
   [D.Thor_Dice]: {
-    shot: (die) => (die.level < mostPips ? figure(die) : undefined),
-    rest: ({ level }) => (level < mostPips ? {} : { rate: 1 }),
+    shot: (die) => (die.level < mostPips ? actionClip(die) : undefined),
+    idle: ({ level }) => (level < mostPips ? {} : { rate: 1 }),
   },
-  [D.Fairy_Dice]: { skill: (die) => (die.state ? figure(die).replace('normal', 'active_1') : figure(die)) },
-  [D.Seiya_Dice]: { skill: figure },
-  [D.Ice_Dragon_Dice]: { skill: figure },
-  [D.Gear_Dice]: { rest: byConnection },
-  [D.MagicCircle_Dice]: { rest: (_die, state) => (state ? {} : { rate: 1 }) },
-  [D.Berserker_Dice]: { rest: (die) => (die.bufftype === 1 ? { clip: figure(die) } : {}) },
+  [D.Fairy_Dice]: { skill: (die) => (die.state ? actionClip(die).replace('normal', 'active_1') : actionClip(die)) },
+  [D.Seiya_Dice]: { skill: actionClip },
+  [D.Ice_Dragon_Dice]: { skill: actionClip },
+  [D.Gear_Dice]: { idle: byConnection },
+  [D.MagicCircle_Dice]: { idle: (_die, state) => (state ? {} : { rate: 1 }) },
+  [D.Berserker_Dice]: { idle: (die) => (die.bufftype === 1 ? { clip: actionClip(die) } : {}) },
   [D.Sun_Dice]: {
     opens: (state) => state === 1,
     halo: { shows: ({ state }) => state === 1, picture: 'sun_round' },
@@ -92,7 +92,7 @@ export const dieKinds: Partial<Record<number, DieKind>> = {
   [D.Moon_God_Dice]: { halo: { shows: isAwake, effect: 'buff_change' } },
   [D.Combination_Dice]: {
     counter: {
-      value: dealt,
+      value: shownCount,
       color: '#ef9933',
       effect: ({ userDice }) => (userDice?.combodouble === 1 ? 'combo_1' : 'combo'),
       effectY: 92,
@@ -100,23 +100,23 @@ export const dieKinds: Partial<Record<number, DieKind>> = {
   },
   [D.Eat_Dice]: {
     counter: {
-      value: dealt,
+      value: shownCount,
       color: ({ state }) => (state ? '#cefbff' : '#ffe9df'),
       stroke: '#414f6b',
       effect: () => 'eat_combo',
     },
   },
   [D.Oracle_Dice]: {
-    skill: figure,
+    skill: actionClip,
     counter: {
-      value: dealt,
+      value: shownCount,
       color: '#831616',
       stroke: '#f5db57',
       effect: ({ userDice }) => (userDice?.combodragon === 1 ? 'oracle_combo1' : 'oracle_combo'),
     },
   },
   [D.Satan_Dice]: {
-    counter: { value: dealt, color: '#c64154', stroke: '#0f1f27', smallest: 44, effect: () => 'satan_combo' },
+    counter: { value: shownCount, color: '#c64154', stroke: '#0f1f27', smallest: 44, effect: () => 'satan_combo' },
   },
   [D.Nevermore_Dice]: { counter: { value: ({ layer }) => layer, color: '#f6e0ff', stroke: '#671b9f' } },
 };

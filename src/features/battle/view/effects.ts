@@ -7,12 +7,12 @@ export const pictureUrl = (name: string): string => `${AppConfig.BG_URL}${name}.
 export type EffectOptions = Omit<MovieOptions, 'atlas'>;
 
 /** An animation pinned by its middle, or as `anchorX` and `anchorY` say, that goes on until it is stopped or destroyed. */
-export const playing = (parent: Node, atlas: string, options: EffectOptions = {}): Movie =>
+export const pinnedMovie = (parent: Node, atlas: string, options: EffectOptions = {}): Movie =>
   movie(parent, { atlas, anchorX: 0.5, anchorY: 0.5, ...options });
 
 /** Plays an effect once and destroys it. `done` is not called if the effect is destroyed early, for example with its parent. */
 export function playOnce(parent: Node, atlas: string, options: EffectOptions = {}, done?: () => void): Movie {
-  const effect = playing(parent, atlas, { ...options, loop: false });
+  const effect = pinnedMovie(parent, atlas, { ...options, loop: false });
   effect.once('end', () => {
     effect.destroy();
     done?.();
@@ -21,7 +21,7 @@ export function playOnce(parent: Node, atlas: string, options: EffectOptions = {
 }
 
 /** A picture pinned by a point of itself, 0 to 1 each way, even when it later shows another file. */
-export function pinned(
+export function pinnedPicture(
   parent: Node | null,
   { anchorX = 0.5, anchorY = 0.5, ...options }: PictureOptions & { anchorX?: number; anchorY?: number },
 ): Picture {

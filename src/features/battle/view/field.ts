@@ -7,5 +7,5 @@ export interface Field extends Node {
   /** Over dice and monsters. */
   readonly effectLayer: Node;
   /** Over everything on the screen but numbers and windows, and in the same coordinates. */
-  readonly sky: Node;
+  readonly overlay: Node;
 }

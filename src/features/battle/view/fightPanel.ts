@@ -17,9 +17,9 @@ import type { BulletBase } from './bulletBase';
 import { createBullet } from './bulletKinds';
 import { playComboSkills } from './comboBanner';
 import { DiceGrid } from './diceGrid';
-import { effectUrl, playing, playOnce } from './effects';
+import { effectUrl, pinnedMovie, playOnce } from './effects';
 import type { Field } from './field';
-import { blindingBomb, snowStorm, treasure } from './fieldEffects';
+import { playBomb, playChest, playStorm } from './fieldEffects';
 import { FieldSprite } from './fieldSprite';
 import { GroundBuffBase } from './groundBuffs';
 import { HudPanel } from './hudPanel';
@@ -52,8 +52,8 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     { x: 153, y: 744 },
     { x: 153, y: 95 },
   ];
-  protected readonly bombHeights: readonly [number, number] = [870, 250];
-  protected readonly stormHeights: readonly [number, number] = [600, 50];
+  protected readonly bombY: readonly [number, number] = [870, 250];
+  protected readonly stormY: readonly [number, number] = [600, 50];
   protected readonly showsRivalSkills: boolean = true;
   private wildSp!: Node;
   private healthSp!: Node;
@@ -73,7 +73,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     this.createGround();
     const [own, other] = [0, 1].map(() => layer(container));
     this.createScience();
-    this.createPurse();
+    this.createSummonButton();
     this.createName();
     this.createHearts();
     this.createRival();
@@ -116,11 +116,11 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   bombNew(type: SideNumber): void {
-    blindingBomb(this, { x: this.width / 2, y: this.bombHeights[type] });
+    playBomb(this, { x: this.width / 2, y: this.bombY[type] });
   }
 
   addStorm(type: SideNumber, awakened: boolean): void {
-    snowStorm(this, { x: this.width / 2, y: this.stormHeights[type] }, awakened);
+    playStorm(this, { x: this.width / 2, y: this.stormY[type] }, awakened);
   }
 
   addPaw({ flag, id }: Message<'Dicecommonbuff'>): void {
@@ -134,7 +134,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   addMomman({ flag, id, type }: Message<'Commondicebuffaddsp'>): void {
     const cell = this.sideOf(flag).towers[id];
-    if (cell) treasure(this, cell.center, type === SpLook.awakenedChest, flag === Owner.self ? this.btnBuy : undefined);
+    if (cell) playChest(this, cell.center, type === SpLook.awakenedChest, flag === Owner.self ? this.btnBuy : undefined);
   }
 
   synAllDice(): void {
@@ -274,8 +274,8 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     this.clearMonster();
     this.clearBuff();
     this.clearBullet();
-    // The sky lies over the result screen.
-    this.sky.clear();
+    // The overlay lies over the result screen.
+    this.overlay.clear();
   }
 
   clearMonster(): void {
@@ -321,7 +321,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     const on = type === Owner.self ? Owner.oppo : Owner.self;
     if (sides[on].wildTime <= 0) return;
     const [[x, y]] = this.sideOf(on).path.points;
-    this.wildDoors[on] ??= playing(this.wildSp, effectUrl('wild_door'), { x, y, interval: 100, playing: false });
+    this.wildDoors[on] ??= pinnedMovie(this.wildSp, effectUrl('wild_door'), { x, y, interval: 100, playing: false });
     const door = this.wildDoors[on];
     door.visible = true;
     door.play();
@@ -337,7 +337,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   playComboSkills(fight: PVPFightData, selfY: number, oppoY: number, done: () => void): void {
-    playComboSkills(this.sky, fight, [selfY, oppoY], done);
+    playComboSkills(this.overlay, fight, [selfY, oppoY], done);
   }
 
   selectBoss(bosses: readonly MonsterVo[], index: number, done: () => void): void {
@@ -347,7 +347,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   playBossOut(boss: MonsterVo): void {
-    playBossOut(this.sky, boss);
+    playBossOut(this.overlay, boss);
   }
 
   openComboSkill(fight: PVPFightData): void {

@@ -1,7 +1,7 @@
 import { ease, label, type Node, row, tween } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
-import { pointIn } from '../points';
+import { pointIn } from '../geometry';
 import type { Field } from './field';
 
 const edge = 10;
@@ -24,10 +24,10 @@ export function gainsOf({ dice, attack }: DiceEntity): [name: string, value: str
 }
 
 /** The gains of a power-up rise from its box, one after the other. */
-export function showGains({ sky }: Field, box: Node, dice: DiceEntity): void {
-  const { x, y } = pointIn(sky, box, box.width / 2, 0);
+export function showGains({ overlay }: Field, box: Node, dice: DiceEntity): void {
+  const { x, y } = pointIn(overlay, box, box.width / 2, 0);
   gainsOf(dice).forEach(([name, value], i, { length }) => {
-    const line = row(sky, { x, y: y - 30, space: 5, visible: false });
+    const line = row(overlay, { x, y: y - 30, space: 5, visible: false });
     label(line, { text: name, size: 19, strokeWidth: 3, bold: true });
     label(line, { text: value, size: 19, strokeWidth: 3, bold: true, color: ColorEnum.COLOR_GREEN_TEXT });
     line.pivot.set(line.width / 2, line.height / 2);

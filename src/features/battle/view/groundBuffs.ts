@@ -3,10 +3,10 @@ import { Node, tween } from '../../../engine';
 import { FightTypeEnum, GroundBuffId } from '../../../protocol';
 import { AppConfig, DataBase } from '../../../tables';
 import { fightData } from '../model/fightData';
-import { type FightGroundBuff, GroundState, Wipe } from '../model/groundBuff';
+import { type FightGroundBuff, GroundState, WipeState } from '../model/groundBuff';
 import type { MonsterPath } from '../model/path';
 import type { SideNumber } from '../viewInterfaces';
-import { effectUrl, pinned, playOnce } from './effects';
+import { effectUrl, pinnedPicture, playOnce } from './effects';
 
 /** The die whose bullets show the blasts of mines. */
 const engineer = 1302;
@@ -36,7 +36,7 @@ function middleOf({ points }: MonsterPath) {
 
 /** A trap or boon on a path. */
 export class GroundBuffBase extends Node {
-  private readonly img = pinned(this, {});
+  private readonly img = pinnedPicture(this, {});
   private readonly kind: GroundKind;
 
   constructor(
@@ -65,19 +65,19 @@ export class GroundBuffBase extends Node {
   update(): void {
     const { vo, kind } = this;
     const isOver = !kind.mine && SystemTime.now() >= vo.starttime + vo.intervaltime;
-    if (isOver && vo.wipe === Wipe.live) vo.wipe = Wipe.removed;
-    if (vo.wipe === Wipe.removed) this.destroy();
+    if (isOver && vo.wipe === WipeState.live) vo.wipe = WipeState.removed;
+    if (vo.wipe === WipeState.removed) this.destroy();
   }
 
   /** A monster has stepped on it. */
   touch(): void {
     const { vo, kind, img } = this;
-    if (!kind.mine || vo.wipe === Wipe.exploded) return;
-    vo.wipe = Wipe.exploded;
+    if (!kind.mine || vo.wipe === WipeState.exploded) return;
+    vo.wipe = WipeState.exploded;
     const blast = DataBase.getElementById('bullet', DataBase.getElementById('dice', engineer)?.[kind.mine][vo.buffnum - 1] ?? 0);
     img.visible = false;
     const vanish = () => {
-      vo.wipe = Wipe.removed;
+      vo.wipe = WipeState.removed;
       this.destroy();
     };
     if (blast) playOnce(this, blast.explosionURL, {}, vanish);

@@ -15,18 +15,18 @@ import {
 import { app } from '../../../framework';
 import { FightTypeEnum, lineUpSize, Owner, startingLives } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
+import { pointIn } from '../geometry';
 import type { PVPFightData } from '../model/fightData';
 import type { FightScienceVo } from '../model/fightScience';
-import { pointIn } from '../points';
 import type { SideNumber } from '../viewInterfaces';
 import { ChatGrid, ChatPicker, WordChatGrid } from './chat';
 import type { Field } from './field';
-import { alarmBand } from './fieldEffects';
-import { DiceScienceElement, DiceScienceOppoElement, Direction, FightHeart, RankDisplayView } from './hud';
+import { playAlarm } from './fieldEffects';
+import { DiceScienceElement, DiceScienceOppoElement, Direction, FightHeart, RankDisplayView } from './hudParts';
 
 const talkMargin = 20;
 const bubbleMargin = 30;
-const ranksALeague = 5;
+const ranksPerLeague = 5;
 
 /** The places of the parts in a ranked battle; other modes override some. */
 export const fieldPlaces = {
@@ -43,7 +43,7 @@ export const fieldPlaces = {
   bossIcon: { x: 205, y: 512 },
   countTxt: { x: 280, y: 511 },
   btnBuy: { x: 307, y: 1060 },
-  purse: { x: 53, y: 1116 },
+  spCounter: { x: 53, y: 1116 },
   btnGiveUp: { x: 609, y: 503 },
   btnCombo: { x: 180, y: 1100 },
 };
@@ -60,7 +60,7 @@ export abstract class HudPanel extends Node implements Field {
   /** The battlefield itself, in the middle of taller screens. */
   readonly container = new Node(this, { width: app.StageWidth, height: app.FormatHeight, centerY: 0 });
   readonly effectLayer = new Node(null, { touchable: false });
-  readonly sky = new Node(null, { touchable: false });
+  readonly overlay = new Node(null, { touchable: false });
   protected readonly places = fieldPlaces;
   protected readonly canGiveUp: boolean = true;
   bg!: Picture;
@@ -89,15 +89,15 @@ export abstract class HudPanel extends Node implements Field {
   protected oppoScience: ScienceView[] = [];
   private countPlate!: Picture;
   private picker: ChatPicker | undefined;
-  private isOpen = true;
+  private showsEmotes = true;
   private lastLife = -1;
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight });
     this.enableRenderGroup();
     this.on('enter', () => {
-      this.sky.position.copyFrom(this.container.position);
-      app.effectLayer.add(this.sky);
+      this.overlay.position.copyFrom(this.container.position);
+      app.effectLayer.add(this.overlay);
     });
   }
 
@@ -116,14 +116,14 @@ export abstract class HudPanel extends Node implements Field {
     return type === Owner.self ? new DiceScienceElement(bar, this) : new DiceScienceOppoElement(bar);
   }
 
-  protected createPurse(): void {
+  protected createSummonButton(): void {
     const { container, places } = this;
     this.btnBuy = button(container, { skin: 'fight/btnbuy.png', ...places.btnBuy, name: 'btnBuy' });
     picture(this.btnBuy, { src: 'fight/icon_sp.png', x: 14, y: 51, width: 33, height: 30, fit: 'inside' });
-    this.priceTxt = digits(this.btnBuy, { font: 'value', x: 50, y: 51, width: 50, height: 30, align: 'center' });
-    const spGrid = plate(container, places.purse, 110);
+    this.priceTxt = digits(this.btnBuy, { look: 'value', x: 50, y: 51, width: 50, height: 30, align: 'center' });
+    const spGrid = plate(container, places.spCounter, 110);
     this.sicon = picture(spGrid, { src: 'fight/icon_sp.png', x: -11, y: -9 });
-    this.spNumTxt = digits(spGrid, { font: 'caption', x: 30, width: 80, height: 36, align: 'center' });
+    this.spNumTxt = digits(spGrid, { look: 'caption', x: 30, width: 80, height: 36, align: 'center' });
   }
 
   /** Its text is set only when it shows: laying it out fetches the Chinese font. */
@@ -195,7 +195,7 @@ export abstract class HudPanel extends Node implements Field {
     }
     [this.bg.src, this.bg1.src] = [0, 1].map((i) => this.groundsOf(fight)[i] ?? '');
     const isRanked = fighttype === FightTypeEnum.PVP_FIGHT || fighttype === FightTypeEnum.FUN_FIGHT;
-    const league = Math.max(0, Math.floor((Math.min(self.rank, oppo.rank) - 1) / ranksALeague));
+    const league = Math.max(0, Math.floor((Math.min(self.rank, oppo.rank) - 1) / ranksPerLeague));
     this.fightrankIcon.src = isRanked ? `fight/rank_${league}.png` : '';
     if (!isRanked) return;
     this.bossIcon.x = 15;
@@ -226,7 +226,7 @@ export abstract class HudPanel extends Node implements Field {
   }
 
   loseHpEffect(type: SideNumber): void {
-    alarmBand(this.container, type);
+    playAlarm(this.container, type);
   }
 
   /** The boss of this battle and the time until it comes. */
@@ -275,19 +275,19 @@ export abstract class HudPanel extends Node implements Field {
     this.picker?.show(false);
   }
 
-  /** The opponent's emotes are shown. */
+  /** Whether the opponent's emotes are shown. */
   get openchat(): boolean {
-    return this.isOpen;
+    return this.showsEmotes;
   }
   set openchat(value: boolean) {
-    this.isOpen = value;
+    this.showsEmotes = value;
     if (this.btnChatOppo) this.btnChatOppo.skin = `fight/chat_enemy_${value ? 0 : 1}.png`;
   }
 
   showFace(id: number, type: SideNumber): void {
     const vo = DataBase.getElementById('expression', id);
     const { container, btnChatSelf, btnChatOppo } = this;
-    if (!vo || !btnChatSelf || !btnChatOppo || (type === Owner.oppo && !this.isOpen)) return;
+    if (!vo || !btnChatSelf || !btnChatOppo || (type === Owner.oppo && !this.showsEmotes)) return;
     const Bubble = vo.emtype ? WordChatGrid : ChatGrid;
     const bubble = new Bubble(container, vo, type);
     const middle = type === Owner.self ? btnChatSelf.x + btnChatSelf.width / 2 : container.width / 2;
@@ -313,7 +313,7 @@ export abstract class HudPanel extends Node implements Field {
   override destroy(): void {
     if (this.destroyed) return;
     super.destroy();
-    this.sky.destroy();
+    this.overlay.destroy();
     this.effectLayer.destroy();
   }
 }

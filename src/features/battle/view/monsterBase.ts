@@ -8,24 +8,24 @@ import { type FightBuff, MonsterPresence, type PVPFightMonster } from '../model/
 import type { MonsterPath } from '../model/path';
 import type { MonsterView } from '../viewInterfaces';
 import { AddSpGrid } from './addSp';
-import { effectUrl, pinned, playOnce } from './effects';
+import { effectUrl, pinnedPicture, playOnce } from './effects';
 import type { Field } from './field';
 import { FieldSprite } from './fieldSprite';
 import { MonsterFigure } from './monsterFigure';
 
 /** New monsters pop up when they are first seen this near the start. */
-const entrance = 45;
-const flight = 800;
+const entranceLength = 45;
+const flightTime = 800;
 const flinchTime = 110;
 
 const killMarks: Partial<Record<number, string>> = {
   [BuffTypeEnum.DEATH_BUFF]: 'skill_death',
   [BuffTypeEnum.N_DEATH_BUFF]: 'skill_ndeath',
 };
-const ticking = [BuffTypeEnum.POISON_BUFF, BuffTypeEnum.VOLCANO_BUFF];
+const tickingBuffs = [BuffTypeEnum.POISON_BUFF, BuffTypeEnum.VOLCANO_BUFF];
 
 /** In a circle battle the path has no end. */
-const walksRounds = () => fightData.fighttype === FightTypeEnum.CIRCLE_FIGHT;
+const isPathEndless = () => fightData.fighttype === FightTypeEnum.CIRCLE_FIGHT;
 
 /** How a kind comes and goes. */
 export interface MonsterKind {
@@ -38,18 +38,18 @@ export interface MonsterKind {
 export class MonsterBase extends FieldSprite implements MonsterView {
   vo: PVPFightMonster | undefined;
   /** For effects that must not hide the face. */
-  readonly back = new Node(this);
+  readonly backLayer = new Node(this);
   protected readonly bg = new MonsterFigure(this);
   protected readonly buffSp = new Node(this);
   private readonly hpSp = new Node(this);
   protected readonly hpTxt: Digits;
   /** For effects that play on the monster. */
-  readonly shows: Node;
+  readonly frontLayer: Node;
   protected field!: Field;
   protected path!: MonsterPath;
   private kind: MonsterKind = {};
   private readonly icons = new Map<number, Picture>();
-  private blows: Node | undefined;
+  private overlay: Node | undefined;
   private returnAni: Movie | undefined;
   private death = false;
   /** The scale of the body while a new monster grows to its full size. */
@@ -58,9 +58,9 @@ export class MonsterBase extends FieldSprite implements MonsterView {
 
   constructor(protected readonly isBoss = false) {
     super();
-    const font = isBoss ? 'bossHealth' : 'health';
-    this.hpTxt = digits(this.hpSp, { font, align: 'center', width: 200, height: 20, x: -100, y: 5 });
-    this.shows = new Node(this);
+    const look = isBoss ? 'bossHealth' : 'health';
+    this.hpTxt = digits(this.hpSp, { look, align: 'center', width: 200, height: 20, x: -100, y: 5 });
+    this.frontLayer = new Node(this);
   }
 
   setBaseInfo(field: Field, path: MonsterPath, kind: MonsterKind = {}): void {
@@ -74,7 +74,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     this.vo = vo;
     this.bg.show(vo.monster);
     this.visible = isShown;
-    this.stand(vo.distance);
+    this.placeAt(vo.distance);
   }
 
   /** Every frame. */
@@ -86,7 +86,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
       this.monsterdie();
       return;
     }
-    if (vo.deathState === MonsterPresence.arriving && vo.distance < entrance) {
+    if (vo.deathState === MonsterPresence.arriving && vo.distance < entranceLength) {
       vo.deathState = MonsterPresence.present;
       this.comeOut();
     }
@@ -122,11 +122,11 @@ export class MonsterBase extends FieldSprite implements MonsterView {
 
   /** Shows the health on a layer over the shots, or on the body again. */
   liftHealth(layer?: Node): void {
-    const { hpSp, shows } = this;
+    const { hpSp, frontLayer } = this;
     if (layer) hpSp.position.copyFrom(this.position);
     if (hpSp.parent === (layer ?? this)) return;
     if (layer) layer.add(hpSp);
-    else this.addChildAt(hpSp.set({ x: 0, y: 0 }), this.getChildIndex(shows));
+    else this.addChildAt(hpSp.set({ x: 0, y: 0 }), this.getChildIndex(frontLayer));
   }
 
   /** A boss comes: everything flies to the middle of the path, where ordinary monsters vanish. */
@@ -139,7 +139,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     const next = Math.max(1, Math.floor(points.length / 2));
     const [[fromX, fromY], [toX, toY]] = [points[next - 1], points[next]];
     tween(this)
-      .to({ x: (fromX + toX) / 2, y: (fromY + toY) / 2 }, flight)
+      .to({ x: (fromX + toX) / 2, y: (fromY + toY) / 2 }, flightTime)
       .call(() => this.flyOver());
   }
 
@@ -152,15 +152,15 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     this.position.set(x, y);
     const [[startX, startY]] = this.path.points;
     tween(this)
-      .wait(flight)
+      .wait(flightTime)
       .to({ x: startX, y: startY }, 1000)
       .call(() => this.field.emit('.tutor.fight.monster.start'));
   }
 
   /** A place for effects that stay on the monster, over everything else. */
   get effectLayer(): Node {
-    this.blows ??= new Node(this.field.sky, { x: this.x, y: this.y });
-    return this.blows;
+    this.overlay ??= new Node(this.field.overlay, { x: this.x, y: this.y });
+    return this.overlay;
   }
 
   protected flyOver(): void {
@@ -174,22 +174,22 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     vo.distance += (vo.speed * (now - vo.lastTime)) / 1000;
     vo.lastTime = now;
     const { distance } = vo;
-    if (distance > path.length && !walksRounds()) {
+    if (distance > path.length && !isPathEndless()) {
       this.field.emit('.tutor.fight.monster.move.out', vo);
       this.retire();
       return;
     }
-    this.stand(distance);
+    this.placeAt(distance);
     const { x, y } = this;
-    this.blows?.position.set(x, y);
+    this.overlay?.position.set(x, y);
     const squash = (0.07 * Math.max(0, this.flinchesUntil - now)) / flinchTime;
     this.bg.scale.set(this.growth * (1 + squash), this.growth * (1 - squash));
     this.bg.walk(distance);
   }
 
-  private stand(distance: number): void {
+  private placeAt(distance: number): void {
     const { path } = this;
-    const { x, y } = path.at(walksRounds() ? distance % path.length : distance);
+    const { x, y } = path.at(isPathEndless() ? distance % path.length : distance);
     this.position.set(x, y);
   }
 
@@ -206,7 +206,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     if (this.death) return;
     this.death = true;
     this.showBody(false);
-    playOnce(this.shows, effectUrl('monster_death'), {}, () => this.afterDeath());
+    playOnce(this.frontLayer, effectUrl('monster_death'), {}, () => this.afterDeath());
   }
 
   protected showBody(isOn: boolean): void {
@@ -216,13 +216,13 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   protected reset(): void {
     for (const icon of this.icons.values()) icon.destroy();
     this.icons.clear();
-    this.blows?.destroy();
-    this.blows = undefined;
+    this.overlay?.destroy();
+    this.overlay = undefined;
     this.returnAni?.destroy();
     this.returnAni = undefined;
     tween.cancel(this);
-    this.shows.clear();
-    this.back.clear();
+    this.frontLayer.clear();
+    this.backLayer.clear();
     this.liftHealth();
     this.showBody(true);
     this.death = false;
@@ -232,7 +232,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   }
 
   override destroy(): void {
-    this.blows?.destroy();
+    this.overlay?.destroy();
     this.returnAni?.destroy();
     super.destroy();
   }
@@ -241,7 +241,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     const effect = this.kind.entrance;
     if (effect) {
       this.showBody(false);
-      playOnce(this.shows, effectUrl(effect), {}, () => this.showBody(!this.death));
+      playOnce(this.frontLayer, effectUrl(effect), {}, () => this.showBody(!this.death));
     } else {
       this.growth = 0.5;
       tween(this).to({ growth: 1 }, 400);
@@ -251,14 +251,14 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   private afterDeath(): void {
     const { vo, kind } = this;
     const killer = vo?.buffList.find(({ type }) => killMarks[type]);
-    if (killer) playOnce(this.shows, effectUrl(killMarks[killer.type]!), { interval: 100 }, () => this.retire());
-    else if (kind.death || (runState.new_Tutor_Fight && vo?.addsp)) this.raiseSp(vo?.addsp ?? 0);
-    if (kind.death) playOnce(this.shows, effectUrl(kind.death), { interval: 100 }, () => killer || this.retire());
+    if (killer) playOnce(this.frontLayer, effectUrl(killMarks[killer.type]!), { interval: 100 }, () => this.retire());
+    else if (kind.death || (runState.new_Tutor_Fight && vo?.addsp)) this.showSpGain(vo?.addsp ?? 0);
+    if (kind.death) playOnce(this.frontLayer, effectUrl(kind.death), { interval: 100 }, () => killer || this.retire());
     else if (!killer) this.retire();
   }
 
-  private raiseSp(amount: number): void {
-    new AddSpGrid(this.field.sky, { x: this.x, y: this.y }).setInfo(amount);
+  private showSpGain(amount: number): void {
+    new AddSpGrid(this.field.overlay, { x: this.x, y: this.y }).setInfo(amount);
   }
 
   private checkBuff({ buffList, buffDic, monster }: PVPFightMonster): void {
@@ -282,17 +282,17 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     if (icon) {
       if (icon.src !== skin && buff.nexttime <= now) icon.src = skin;
     } else if (buff.starttime <= now) {
-      this.icons.set(buff.type, pinned(this.buffSp, { src: skin, scale }));
+      this.icons.set(buff.type, pinnedPicture(this.buffSp, { src: skin, scale }));
       if (buff.type === BuffTypeEnum.RETURN_BUFF) this.diceReturn();
     }
   }
 
   /** At most one tick a frame: missed ticks follow in the next frames. */
   private tick(buff: FightBuff): void {
-    if (ticking.includes(buff.type)) {
+    if (tickingBuffs.includes(buff.type)) {
       new DamageTarget(this, { fightblood: buff.num, fightmonster: this.vo?.id, poison: 1 }).explosion();
     } else if (buff.type === BuffTypeEnum.SP_BUFF) {
-      this.raiseSp(buff.num);
+      this.showSpGain(buff.num);
     } else {
       return;
     }
@@ -303,7 +303,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   private diceReturn(): void {
     this.returnAni?.destroy();
     const place = { x: this.x, y: this.y, anchorY: 1, interval: 100 };
-    this.returnAni = playOnce(this.field.sky, effectUrl('skill_return'), place, () => {
+    this.returnAni = playOnce(this.field.overlay, effectUrl('skill_return'), place, () => {
       this.returnAni = undefined;
     });
   }

@@ -1,18 +1,18 @@
 import { Node, type Skeleton, skeleton } from '../../../engine';
 import { AppConfig, type MonsterVo } from '../../../tables';
-import { pinned } from './effects';
+import { pinnedPicture } from './effects';
 
 /** All monsters share a sheet. */
 export const monsterSheet = (): string => `${AppConfig.MONSTER_URL}${AppConfig.active_boss ? 'wsj_' : ''}monsters.sk`;
 
 /** Frames of its walk for every pixel of its path. */
-const pace = 0.6;
+const framesPerPixel = 0.6;
 
 /** The body of a monster. Its animation follows the distance walked, so a frozen monster stands perfectly still. */
 export class MonsterFigure extends Node {
   private readonly body: Skeleton = skeleton(this);
   /** Stands for the body where it does not move, such as an egg. */
-  private readonly still = pinned(this, {});
+  private readonly still = pinnedPicture(this, {});
   private kind = '';
   private isWalking = false;
 
@@ -31,7 +31,7 @@ export class MonsterFigure extends Node {
     const { body } = this;
     if (!this.isWalking) body.play(this.kind);
     this.isWalking = true;
-    if (body.frames) body.frame = (Math.max(0, distance) * pace) % body.frames;
+    if (body.frameCount) body.frame = (Math.max(0, distance) * framesPerPixel) % body.frameCount;
   }
 
   /** Only bosses have this clip. */

@@ -1,6 +1,6 @@
 import { type Node, type Point, tween } from '../../../engine';
-import { angleTo } from '../points';
-import { pictureUrl, pinned } from './effects';
+import { angleTo } from '../geometry';
+import { pictureUrl, pinnedPicture } from './effects';
 
 interface Flight {
   time?: number;
@@ -18,7 +18,7 @@ export function flyPointer(
   done: () => void,
 ): void {
   const angle = angleTo(from, to);
-  const pointer = pinned(layer, { src: pictureUrl(name), anchorY: 1, ...from, angle, scale });
+  const pointer = pinnedPicture(layer, { src: pictureUrl(name), anchorY: 1, ...from, angle, scale });
   const turn = (angle * Math.PI) / 180;
   const length = pointer.height;
   tween(pointer)

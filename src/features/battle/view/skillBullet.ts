@@ -2,7 +2,7 @@ import { Node, tween } from '../../../engine';
 import { ShotType } from '../../../protocol';
 import type { DamageVo } from '../damage';
 import { BulletBase } from './bulletBase';
-import { type EffectOptions, effectUrl, pictureUrl, pinned, playOnce } from './effects';
+import { type EffectOptions, effectUrl, pictureUrl, pinnedPicture, playOnce } from './effects';
 import type { Field } from './field';
 
 interface SkillShow extends EffectOptions {
@@ -20,8 +20,8 @@ const shows = {
   meteor: { effect: 'meteorfire_explosion', falling: 'meteorfire' },
 } satisfies Record<string, SkillShow>;
 
-const height = 100;
-const fall = 167;
+const fallHeight = 100;
+const fallTime = 167;
 
 /** An arrow; a skill shot also shows something on the monster while it flies. */
 export class SkillBullet extends BulletBase {
@@ -41,9 +41,9 @@ export class SkillBullet extends BulletBase {
     const strike = () => playOnce(show, effectUrl(effect), options);
     if (!falling) strike();
     else {
-      const missile = pinned(show, { src: pictureUrl(falling), anchorY: 1, y: -height });
+      const missile = pinnedPicture(show, { src: pictureUrl(falling), anchorY: 1, y: -fallHeight });
       tween(missile)
-        .to({ y: 0 }, fall)
+        .to({ y: 0 }, fallTime)
         .call(() => {
           missile.destroy();
           strike();

@@ -2,8 +2,8 @@ import { type Point, tween } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { DiceCollection, ShotType } from '../../../protocol';
 import { DamageTarget } from '../damage';
-import { angleTo } from '../points';
-import { effectUrl, pictureUrl, pinned, playOnce } from './effects';
+import { angleTo } from '../geometry';
+import { effectUrl, pictureUrl, pinnedPicture, playOnce } from './effects';
 import type { MonsterBase } from './monsterBase';
 
 type Skill = Message<'Dicefightskill'>;
@@ -12,9 +12,9 @@ interface SkillHit {
   effect: (skill: Skill) => string;
   interval?: number;
   anchorY?: number;
-  /** The damage may be critical. */
+  /** Whether the damage may be critical. */
   crits?: boolean;
-  /** The number is exempt from the thinning on a crowded screen. */
+  /** Whether the number is exempt from the thinning on a crowded screen. */
   forceshow?: boolean;
   /** Something that arrives before the blow: it falls from above, or flies over from the die. */
   missile?: { picture: (skill: Skill) => string; time: number; falls?: boolean };
@@ -67,7 +67,7 @@ export function strike(monster: MonsterBase, skill: Skill, hit: SkillHit, from: 
   }
   const start = missile.falls ? { x: 80, y: -300 } : { x: from.x - monster.x, y: from.y - monster.y };
   const angle = missile.falls ? 30 : angleTo(start, { x: 0, y: 0 });
-  const flying = pinned(effectLayer, { src: pictureUrl(missile.picture(skill)), anchorY: 1, angle, ...start });
+  const flying = pinnedPicture(effectLayer, { src: pictureUrl(missile.picture(skill)), anchorY: 1, angle, ...start });
   tween(flying)
     .to({ x: 0, y: 0 }, missile.time)
     .call(() => {

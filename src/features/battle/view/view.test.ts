@@ -8,7 +8,7 @@ import { app } from '../../../framework';
 import { runState } from '../../../model';
 import { BuffTypeEnum, create, DiceCollection as D, type Fields, MoveType } from '../../../protocol';
 import { DataBase } from '../../../tables';
-import { loadTables } from '../../../tables/node';
+import { loadTables } from '../../../tables/loadTables';
 import { clearNumbers, DamageTarget, DamageVo } from '../damage';
 import { effects } from '../fightResources';
 import { fightData } from '../model/fightData';
@@ -36,7 +36,7 @@ beforeAll(() => {
 });
 
 beforeEach(() => {
-  clock.take(0);
+  clock.takeOver(0);
   clock.reset();
   runState.fight_state = true;
 });
@@ -88,7 +88,7 @@ function pass(time: number): void {
 const within = (node: Node): Node[] => [node, ...node.children.flatMap((child) => (child instanceof Node ? within(child) : []))];
 /** Whether a picture or an animation of that name is on the field. */
 const shows = (name: string) =>
-  [...within(field), ...within(field.sky)].some((node) => {
+  [...within(field), ...within(field.overlay)].some((node) => {
     const { src, atlas } = node as { src?: string; atlas?: string };
     return (src ?? atlas)?.includes(`/${name}.`);
   });
@@ -128,7 +128,7 @@ it('seats the players opposite each other, and lets monsters walk around their b
   expect([second.parent, field.getMonster(2)]).toEqual([null, undefined]);
 });
 
-it('a monster’s steps match its speed, and stop while it is held', async () => {
+it('matches a monster’s steps to its speed, and stops them while it is held', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   const [monster] = monsters({ distance: 100 });
   const body = monster.children.flatMap(({ children }) => children).find((part) => part instanceof Skeleton)!;
@@ -177,7 +177,7 @@ it('covers the cells that a dragged die cannot merge with, until the die is back
   expect([covered(), die.parent]).toEqual([[], towers[0]]);
 });
 
-it('a die fires each planned shot once and on time, then goes on by itself', async () => {
+it('fires each planned shot of a die once and on time, then goes on by itself', async () => {
   const shots = [200, 500].map((time) => ({ fighttime: start + time, fightmonster: 1 }));
   await enter({
     fightdice: board([[4, D.Fire_Dice, 1]]),
@@ -199,7 +199,7 @@ it('a die fires each planned shot once and on time, then goes on by itself', asy
   expect(fired.slice(4)).toEqual(['filler 6300', 'filler 6900']);
 });
 
-it('a fireball destroys its target, but not a die that has replaced it', async () => {
+it('destroys the target of a fireball, but not a die that has replaced it', async () => {
   const { Fire_Dice, Elec_Dice } = D;
   const dice = board([
     [0, Fire_Dice, 2],
@@ -219,7 +219,7 @@ it('a fireball destroys its target, but not a die that has replaced it', async (
   expect([hit.diceid, replaced.diceid]).toEqual([0, idOf(Elec_Dice)]);
 });
 
-it('a shot hits a moving monster after 250 ms, and vanishes if the monster is gone', async () => {
+it('lets a shot hit a moving monster after 250 ms, or vanish if the monster is gone', async () => {
   await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
   const [target] = monsters({ distance: 300 });
   pass(frame);
@@ -286,7 +286,7 @@ it('takes the trail off a dashing boss when another skill cuts the dash short', 
   pass(700);
   expect(shows('boss_sprint_light')).toBe(true);
   // Its words lie over the marks on the dice.
-  expect(field.sky.children).toHaveLength(1);
+  expect(field.overlay.children).toHaveLength(1);
   casting(1007, 700);
   pass(50);
   expect([shows('boss_sprint_light'), shows('boss_dragon')]).toEqual([false, true]);
@@ -303,7 +303,7 @@ it.each([
   expect([counter?.text, counter?.size]).toEqual(shown);
 });
 
-it('hidden pips stay hidden when the level changes, until they are shown again', async () => {
+it('keeps hidden pips hidden when the level changes, until they are shown again', async () => {
   await enter({ fightdice: board([[0, D.Fire_Dice, 3]]), tofightdice: board([]) });
   const { vo, dice } = field.self.towers[0];
   const face = findAll('Dice', dice as DiceTower)[0] as Dice;
@@ -316,7 +316,7 @@ it('hidden pips stay hidden when the level changes, until they are shown again',
   expect([...counts, dice?.batteryNum]).toEqual([0, 0, 5]);
 });
 
-it('an assassin’s victim keeps its pips until the blow has landed', async () => {
+it('leaves an assassin’s victim its pips until the blow has landed', async () => {
   await enter({ fightdice: board([[0, D.Kill_Dice, 1]]), tofightdice: board([[3, D.Fire_Dice, 3]]) });
   const victim = field.oppo.towers[3];
   Object.assign(victim.vo!, { kill: 1, level: 2 });
@@ -330,7 +330,7 @@ it('an assassin’s victim keeps its pips until the blow has landed', async () =
   });
 });
 
-it('a phoenix does not walk while it is an egg, and its rebirth is shown', async () => {
+it('keeps a phoenix in its place while it is an egg, and shows its rebirth', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   const [boss] = monsters({ monsterid: phoenix, distance: 100 });
   const after = (phoenixState: Phoenix) => {
@@ -346,7 +346,7 @@ it('a phoenix does not walk while it is an egg, and its rebirth is shown', async
   ]);
 });
 
-it('a mine stays past its time, until a monster steps on it', async () => {
+it('keeps a mine past its time, until a monster steps on it', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   const mine = create('GroundBuff', { id: 1, buffid: 1012, buffnum: 1, starttime: start, intervaltime: 100 });
   fightData.self.updateGroundBuffs([mine], 0);
@@ -385,7 +385,7 @@ it('shows a trap whose throw got lost', async () => {
   expect([lying(200), lying(500), lying(500)]).toEqual([0, 1, 1]);
 });
 
-it('reused dice and monsters keep nothing from their previous use', async () => {
+it('reuses dice and monsters without anything from their previous use', async () => {
   const gun = [0, D.Arrow_Dice, 3, { state: 0 }] as [number, D, number, Fields<'FightDice'>];
   await enter({ fightdice: board([gun]), tofightdice: board([]) });
   const [cell, next] = field.self.towers;
@@ -413,7 +413,7 @@ it('reused dice and monsters keep nothing from their previous use', async () => 
   expect([icons, field.getMonster(1)]).toEqual([[], undefined]);
 });
 
-it('only the player’s own lost lives make a sound, and the countdown to the boss is shown', async () => {
+it('plays a sound only for the player’s own lost lives, and shows the countdown to the boss', async () => {
   const heard = vi.spyOn(MusicPlayer, 'playSound').mockReturnValue();
   await enter({ fightdice: board([]), tofightdice: board([]), sp: 29, buynum: 2 });
   expect([field.priceTxt?.text, field.btnBuy?.grey]).toEqual(['30', true]);
@@ -432,7 +432,7 @@ it('only the player’s own lost lives make a sound, and the countdown to the bo
   expect(field.countTxt.visible).toBe(false);
 });
 
-it('the hidden button for developers has no text', async () => {
+it('gives the hidden button for developers no text', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   expect([field.btnCheat?.visible, field.btnCheat?.text]).toEqual([false, '']);
 });

@@ -30,7 +30,7 @@ export class BossSkillElement extends Node {
 export class BossInfoAlert extends StageClosePanel {
   constructor(vo: MonsterVo) {
     super({ height: 370 + 150 * vo.skillList.length, closeType: CloseType.both, title: t('详细信息') });
-    const ground = paper(this, { y: 70, across: 30, down: 95 });
+    const ground = paper(this, { y: 70, insetX: 30, insetY: 95 });
     picture(ground, { src: vo.iconUrl, y: 10, width: 170, height: 170, fit: 'inside' });
     label(ground, { text: vo.name, look: 'paperTitle', x: 175, y: 20 });
     label(ground, { text: vo.background, look: 'paper', x: 175, y: 60, width: ground.width - 195, wrap: true, leading: 4 });
@@ -47,7 +47,7 @@ export class FightComboSkillPanel extends StageClosePanel {
   constructor(fight: PVPFightData, hasTabs = true) {
     const rows = fight.sides.map(({ comboSkill }) => 1.3 * comboSkill.skillList.length + comboSkill.groupList.length);
     super({ height: Math.min(920, 260 + 105 * Math.max(2, ...rows)), closeType: CloseType.both, title: t('组合技效果') });
-    const ground = paper(this, { y: hasTabs ? 150 : 70, across: 30, down: hasTabs ? 175 : 95 });
+    const ground = paper(this, { y: hasTabs ? 150 : 70, insetX: 30, insetY: hasTabs ? 175 : 95 });
     const region = scroll(ground, { y: 10, width: ground.width, height: ground.height - 20 });
     const none = label(ground, { text: t('暂未激活组合技'), look: 'paperTitle', centerX: 0, centerY: 0 });
     const show = (side: number) => {
@@ -56,7 +56,7 @@ export class FightComboSkillPanel extends StageClosePanel {
       const cards = column(region.content, { y: 10, space: 20 });
       for (const { syncytiumskill: skill, level, dicegroupList } of skillList) {
         const groups = dicegroupList.flatMap(({ syncytiumdice: group, diceList: dice }) => (group ? { group, dice } : []));
-        if (skill) new ComboSkillCard(cards, skill, level, groups, { opened: fightAlerts.track });
+        if (skill) new ComboSkillCard(cards, skill, level, groups, { onOpened: fightAlerts.track });
       }
       cards.x = (ground.width - cards.width) / 2;
       region.offset = 0;

@@ -1,4 +1,4 @@
-import { hear } from '../../../common';
+import { onAccepted } from '../../../common';
 import { factories, GraphWorker } from '../../../framework';
 import { type STreasureBook, treasureBook } from '../../../model';
 import type { TreasureBookPanel } from './bookPanel';
@@ -6,7 +6,7 @@ import type { TreasureBookPanel } from './bookPanel';
 export class TreasureBookGraphWorker extends GraphWorker<TreasureBookPanel> {
   constructor(page: TreasureBookPanel) {
     super('TreasureBookGraphWorker', page);
-    hear(this, 'TREASUREBOOK_INFO', () => page.setInfo(treasureBook));
+    onAccepted(this, 'TREASUREBOOK_INFO', () => page.setInfo(treasureBook));
     page.tabNavigator.on('.select', () => page.setInfo(treasureBook));
     page.on('.click', ({ id }: STreasureBook) => factories.get('TreasureDetailFactory').startFactory(id));
     page.on('.remove', () => this.factory?.disposeFactory());

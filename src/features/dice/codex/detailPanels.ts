@@ -12,12 +12,12 @@ import {
   parseReward,
   t,
 } from '../../../tables';
-import { explain } from '../explain';
 import { LikeButton } from '../likeButton';
 import { DicePortrait } from '../portrait';
 import { DiceDetailGroupElement } from '../recommend/lineUpElement';
+import { viewDie } from '../viewDie';
 
-const headRight = 176;
+const textLeft = 176;
 const textWidth = 430;
 
 /** Short Chinese names are spaced out. */
@@ -31,7 +31,7 @@ function caption(parent: Node, text: string, y: number): Picture {
 
 /** The tags of a die or monster, in one row. */
 function tags(parent: Node, icons: readonly string[], words: readonly string[], y: number): void {
-  const plates = row(parent, { x: headRight, y, space: 10 });
+  const plates = row(parent, { x: textLeft, y, space: 10 });
   words.forEach((word, i) => {
     if (word) new DetailLabel(plates, { src: icons[i] }).setInfo(word);
   });
@@ -108,7 +108,7 @@ export class TreasureDiceDetailPanel extends TreasureDetailBasePanel {
     });
     title.restyle({ color: ColorEnum.getColorByDiceQuality(quality), stroke: ColorEnum.getStrokeByDiceQuality(quality) });
     tags(content, detail.iconList, detail.iconDesList, 14);
-    const story = column(content, { x: headRight, y: 62, space: 5 });
+    const story = column(content, { x: textLeft, y: 62, space: 5 });
     for (const text of describeList) label(story, { look: 'caption', text, width: textWidth, wrap: true });
 
     let y = Math.max(214, story.y + story.height + 20);
@@ -120,7 +120,7 @@ export class TreasureDiceDetailPanel extends TreasureDetailBasePanel {
     }
     caption(content, t('推荐骰组'), y);
     const groups = column(content, { y: y + 60, space: 10 });
-    for (const group of groupList) new DiceDetailGroupElement(groups, group).on('.click', explain);
+    for (const group of groupList) new DiceDetailGroupElement(groups, group).on('.click', viewDie);
     area.height = Math.min(area.height, groups.y + groups.height + 10);
     this.height = area.height + 100;
   }
@@ -136,11 +136,11 @@ export class TreasureDiceDetailPanel extends TreasureDetailBasePanel {
 abstract class TreasureMonsterBaseDetailPanel extends TreasureDetailBasePanel {
   constructor(monster: MonsterVo, tallest: number, heading: string, fill: (lines: Node) => void) {
     super(spaced(monster.name), tallest);
-    const ground = paper(this, { y: 60, across: 30, down: 100 });
+    const ground = paper(this, { y: 60, insetX: 30, insetY: 100 });
     picture(ground, { src: monster.iconUrl, x: -14, y: 0, width: 196, height: 196, fit: 'grow' });
     label(ground, { look: 'paper', text: monster.name, y: 168, width: 168, height: 30, align: 'center', overflow: 'shrink' });
     tags(ground, monster.iconList, monster.iconDesList, 16);
-    const place = { x: headRight, y: 62, width: textWidth, wrap: true, leading: 4 };
+    const place = { x: textLeft, y: 62, width: textWidth, wrap: true, leading: 4 };
     const story = label(ground, { ...place, look: 'paper', text: monster.background });
     const y = Math.max(206, story.y + story.textHeight + 10);
     caption(ground, heading, y);
@@ -180,7 +180,7 @@ function skillCard(parent: Node, { name, describe }: MonsterSkillVo): void {
 export class TreasureCommonDetailPanel extends TreasureDetailBasePanel {
   constructor({ name, picUrl, describe }: KnowledgeVo) {
     super(name || t('详细信息'), 882);
-    const ground = paper(this, { y: 60, across: 30, down: 100 });
+    const ground = paper(this, { y: 60, insetX: 30, insetY: 100 });
     picture(ground, { src: picUrl, x: 12, y: 14, width: ground.width - 24, height: 216, fit: 'grow' });
     caption(ground, t('介绍'), 246);
     const area = scroll(ground, { x: 20, y: 306, width: 590, height: ground.height - 326 });

@@ -1,4 +1,4 @@
-import { hear } from '../../../common';
+import { onAccepted } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
 import { latest, send, TreasureBookVo, treasureBook } from '../../../model';
 import { DataBase } from '../../../tables';
@@ -31,8 +31,8 @@ export class TreasureDetailGraphWorker extends GraphWorker<null> {
 
   constructor() {
     super('TreasureDetailGraphWorker', null);
-    hear(this, 'TREASUREBOOK_INFO', () => this.show());
-    hear(this, 'LIKE_DICE_INFO', () => {
+    onAccepted(this, 'TREASUREBOOK_INFO', () => this.show());
+    onAccepted(this, 'LIKE_DICE_INFO', () => {
       this.show();
       if (this.praise) send('LIKE_DICE_OPEN');
     });

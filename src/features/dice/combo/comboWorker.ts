@@ -2,29 +2,29 @@ import { addMsg, DotEnum, getArticle, showArticleTip, TabGraphWorker } from '../
 import { type ComboSkillVo, comboSkills, send } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { type SyncytiumdiceVo, t } from '../../../tables';
-import { explain } from '../explain';
+import { viewDie } from '../viewDie';
 import type { ComboSkillTabContainer } from './comboTab';
 import { ComboSkilllevelupPanel } from './levelupPanel';
 
 export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer> {
-  /** The next list is the first since the tab was chosen. */
+  /** Whether the next list is the first since the tab was chosen. */
   private isFirst = true;
 
   constructor(tab: ComboSkillTabContainer) {
     super('ComboSkillGraphWorker', tab);
-    this.hearWhileShown('COMBO_SKILL_INFO', () => {
+    this.onAcceptedWhileShown('COMBO_SKILL_INFO', () => {
       tab.setInfo(comboSkills, this.isFirst);
       this.isFirst = false;
     });
-    this.hearWhileShown('COMBO_SKILL_LEVEL_UP', () => {
+    this.onAcceptedWhileShown('COMBO_SKILL_LEVEL_UP', () => {
       addMsg(t('组合技升级成功'));
       send('COMBO_SKILL_INFO');
     });
-    this.hearWhileShown('COMBO_SKILL_GET_REWARD', ({ articlelist }) => {
+    this.onAcceptedWhileShown('COMBO_SKILL_GET_REWARD', ({ articlelist }) => {
       getArticle(articlelist);
       send('COMBO_SKILL_INFO');
     });
-    tab.on('.click', explain);
+    tab.on('.click', viewDie);
     tab.on('.combo.skill.level.up', (skill: ComboSkillVo) => {
       const raise = () => skill.enough && send('COMBO_SKILL_LEVEL_UP', { id: skill.type });
       if (!skill.ismax) new ComboSkilllevelupPanel(skill, raise).openAlert();

@@ -1,35 +1,35 @@
-import { addMsg, hear } from '../../../common';
+import { addMsg, onAccepted } from '../../../common';
 import { GraphWorker } from '../../../framework';
 import { comments, send, userInfo } from '../../../model';
 import { DataBase, t } from '../../../tables';
 import { AddCommentPanel, askDeletion, type Comment, type CommentPanel } from './panels';
 
 export class CommentGraphWorker extends GraphWorker<CommentPanel> {
-  private dice = 0;
+  private dieId = 0;
   /** The comment that the player liked or deleted last. */
   private chosen = 0;
   private lastCursor = 0;
-  private writing: AddCommentPanel | undefined;
+  private addPanel: AddCommentPanel | undefined;
 
   constructor(panel: CommentPanel) {
     super('CommentGraphWorker', panel);
-    hear(this, 'COMMENT_MAIN_INFO', () => this.showInfo());
-    hear(this, 'COMMENT_ADD', () => {
+    onAccepted(this, 'COMMENT_MAIN_INFO', () => this.showInfo());
+    onAccepted(this, 'COMMENT_ADD', () => {
       addMsg(t('评论发表成功'));
       this.resetPaging();
-      this.writing?.closePanel();
+      this.addPanel?.closePanel();
       this.refresh();
     });
-    hear(this, 'COMMENT_DEL', () => {
+    onAccepted(this, 'COMMENT_DEL', () => {
       comments.delComment(this.chosen);
       this.resetPaging();
       this.showInfo();
     });
-    hear(this, 'COMMENT_ZAN', () => {
+    onAccepted(this, 'COMMENT_ZAN', () => {
       comments.updateCommentLike(this.chosen);
       this.showInfo();
     });
-    hear(this, 'COMMENT_MORE', (page) => {
+    onAccepted(this, 'COMMENT_MORE', (page) => {
       if (!comments.addComment(page)) this.resetPaging();
       this.showInfo();
     });
@@ -38,26 +38,26 @@ export class CommentGraphWorker extends GraphWorker<CommentPanel> {
       else this.ask('COMMENT_ZAN', commentid);
     });
     panel.on('.comment.del.click', ({ commentid }: Comment) => askDeletion(() => this.ask('COMMENT_DEL', commentid)));
-    panel.on('.select', () => this.turnPage());
+    panel.on('.select', () => this.loadMore());
     panel.btnAdd.on('tap', () => this.write());
   }
 
-  startup(dice: number): void {
-    this.dice = dice;
+  startup(dieId: number): void {
+    this.dieId = dieId;
     this.refresh();
   }
 
   private refresh(): void {
-    send('COMMENT_MAIN_INFO', { id: this.dice });
+    send('COMMENT_MAIN_INFO', { id: this.dieId });
   }
 
   private ask(command: 'COMMENT_ZAN' | 'COMMENT_DEL', id: number): void {
     this.chosen = id;
-    send(command, { id, type: this.dice });
+    send(command, { id, type: this.dieId });
   }
 
   private showInfo(): void {
-    const die = DataBase.getElementById('dice', this.dice);
+    const die = DataBase.getElementById('dice', this.dieId);
     this.base.setInfo(die ? `${t(`dice_qulity_name_${die.quality}`)} · ${die.name}` : '', comments);
   }
 
@@ -66,11 +66,11 @@ export class CommentGraphWorker extends GraphWorker<CommentPanel> {
     this.base.resetPaging();
   }
 
-  private turnPage(): void {
+  private loadMore(): void {
     const { lastCommentId: cursor } = comments;
     if (!cursor || cursor === this.lastCursor) return;
     this.lastCursor = cursor;
-    send('COMMENT_MORE', { id: this.dice, type: cursor });
+    send('COMMENT_MORE', { id: this.dieId, type: cursor });
   }
 
   private write(): void {
@@ -78,18 +78,18 @@ export class CommentGraphWorker extends GraphWorker<CommentPanel> {
     if (userInfo.level < level || userInfo.rank < rank) {
       addMsg(t('等级达到X级并且段位达到X才能评论', [level, DataBase.getElementById('rank', rank)?.name ?? rank]));
     } else if (commenttype === 0) addMsg(t('已评论'));
-    else if (!this.writing) this.openWriting();
+    else if (!this.addPanel) this.openAddPanel();
   }
 
-  private openWriting(): void {
+  private openAddPanel(): void {
     const panel = new AddCommentPanel();
-    this.writing = panel;
+    this.addPanel = panel;
     panel.on('.remove', () => {
-      this.writing = undefined;
+      this.addPanel = undefined;
     });
     panel.btnSend.on('tap', () => {
       const { text: str } = panel.field;
-      if (str) send('COMMENT_ADD', { id: this.dice, str });
+      if (str) send('COMMENT_ADD', { id: this.dieId, str });
       else addMsg(t('请输入评论'));
     });
     panel.openAlert();

@@ -10,10 +10,10 @@ export default class CommentModule extends Module {
   override readonly dataWorkers = [sock];
   override readonly graphWorkers = [this.worker];
 
-  override start(dice = 0): void {
+  override start(dieId = 0): void {
     this.panel.on('.remove', () => this.factory.disposeFactory());
     app.toppopUpManager.addPopUp(this.panel, { destroy: true });
-    this.worker.startup(dice);
+    this.worker.startup(dieId);
   }
 
   override dispose(): void {

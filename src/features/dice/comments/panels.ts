@@ -81,7 +81,7 @@ export class CommentPanel extends StageClosePanel {
 
   constructor() {
     super({ height: 1048, closeType: CloseType.both });
-    this.comments.on('scroll', this.look, this);
+    this.comments.on('scroll', this.onScroll, this);
   }
 
   setInfo(title: string, { allComment, commenttype, nextMore }: CommentVo): void {
@@ -97,7 +97,7 @@ export class CommentPanel extends StageClosePanel {
     this.lastNum = 0;
   }
 
-  private look(): void {
+  private onScroll(): void {
     const { end, offset, items } = this.comments;
     if (!this.hasMore || !end) return;
     const place = Math.floor((offset / end) * items.length);

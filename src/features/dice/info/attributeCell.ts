@@ -1,6 +1,6 @@
 import { label, Node, type NodeOptions, picture } from '../../../engine';
 import { ColorEnum } from '../../../tables';
-import { type Attribute, nothing } from '../attributes';
+import { type Attribute, noValue } from '../attributes';
 
 const plain = 'diceres/attr_bg.png';
 
@@ -28,7 +28,7 @@ export class AttributeCell extends Node {
   show({ icon, label: name, value, gain = '' }: Attribute, ground = plain): void {
     const { valueTxt, gainTxt } = this;
     this.ground.src = gain ? ground : plain;
-    this.alpha = name === nothing ? 0.45 : 1;
+    this.alpha = name === noValue ? 0.45 : 1;
     this.icon.src = icon;
     this.labelTxt.text = name;
     gainTxt.text = gain;

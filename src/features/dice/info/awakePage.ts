@@ -2,7 +2,7 @@ import { InfoMode } from '../../../common';
 import { button, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { t } from '../../../tables';
-import { awakeningOf, awakeState } from '../attributes';
+import { awakeningOf, awakeningText } from '../attributes';
 import { DiceAwakePanel } from './awakePanel';
 import { InfoChoice } from './choices';
 import { DiceSheet } from './diceSheet';
@@ -13,8 +13,8 @@ const width = 192;
 export class DiceAwakeContainer extends DiceSheet {
   readonly btnUse;
   private readonly btnAwake;
-  private readonly btnMode = this.addSwitch(0, '', () => this.turn('isCoop'));
-  private readonly btnEffect = this.addSwitch(1, '', () => this.turn('showsEffect'));
+  private readonly btnMode = this.addSwitch(0, '', () => this.toggle('isCoop'));
+  private readonly btnEffect = this.addSwitch(1, '', () => this.toggle('showsEffect'));
   private readonly unawake = picture(this, { src: 'diceres/unawake.png', x: 338, y: 166, touchable: false });
   private vo: DiceEntity | undefined;
   private isCoop = false;
@@ -40,7 +40,7 @@ export class DiceAwakeContainer extends DiceSheet {
     const { awakennum, isMaxAwake, awakeConsume: current, nextAwakeConsume: next } = vo;
     if (!current) return;
     const { isCoop, showsEffect } = this;
-    this.showHead(vo, awakeState(awakennum), isCoop ? current.describe1 : current.describe, true);
+    this.showHead(vo, awakeningText(awakennum), isCoop ? current.describe1 : current.describe, true);
     this.noteTxt.text = current.describe2;
     this.showAttributes(awakeningOf(vo, current, showsEffect ? next : current, isCoop), 'diceres/attr_lvup_bg.png');
     for (const cell of this.cells) cell.grey = !awakennum;
@@ -52,7 +52,7 @@ export class DiceAwakeContainer extends DiceSheet {
     this.btnAwake.text = isMaxAwake ? t('已满级') : awakennum ? t('升级') : t('觉醒');
   }
 
-  private turn(view: 'isCoop' | 'showsEffect'): void {
+  private toggle(view: 'isCoop' | 'showsEffect'): void {
     this[view] = !this[view];
     if (this.vo) this.setInfo(this.vo);
   }

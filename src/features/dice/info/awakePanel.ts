@@ -2,7 +2,7 @@ import { addMsg, CloseType, paper, StageClosePanel, showArticleTip } from '../..
 import { button, label, markup, Node, picture, row } from '../../../engine';
 import { type DiceEntity, isEnough } from '../../../model';
 import { type DiceawakenVo, type DiceVo, t } from '../../../tables';
-import { awakeState } from '../attributes';
+import { awakeningText } from '../attributes';
 import { CostElement } from '../costElement';
 import { DicePortrait } from '../portrait';
 
@@ -18,7 +18,7 @@ export class DiceAwakePanel extends StageClosePanel {
     const show = (awakenings: number) => {
       const side = new Node(change, { width: 180, height: 200 });
       new DicePortrait(side, { x: 20, y: 10, width: 140 }).show(dice, awakenings > 0);
-      label(side, { look: 'emphasis', text: awakeState(awakenings), y: 168, width: 180, align: 'center' });
+      label(side, { look: 'emphasis', text: awakeningText(awakenings), y: 168, width: 180, align: 'center' });
     };
     show(awakennum);
     picture(change, { src: 'diceres/arrow.png' });
@@ -27,7 +27,7 @@ export class DiceAwakePanel extends StageClosePanel {
     const isGrown = level >= next.dicelevel;
     const color = isGrown ? '#1a7c58' : '#c64154';
     const needs = `${t('提升骰子觉醒等级需要消耗：')}<span color='${color}'>${t('骰子等级需求', [level, next.dicelevel])}</span>`;
-    const ground = paper(this, { y: 320, across: 56, down: 510 });
+    const ground = paper(this, { y: 320, insetX: 56, insetY: 510 });
     markup(ground, { look: 'paper', text: needs, y: 16, width: ground.width, align: 'center' });
     const costs = row(ground, { centerX: 0, y: 60, space: 55 });
     for (const cost of next.consumeArr) {

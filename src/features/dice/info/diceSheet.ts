@@ -9,13 +9,20 @@ import { AttributeCell } from './attributeCell';
 export const sheetWidth = 656;
 const cellsTop = 226;
 const buttonsTop = 562;
-const right = 196;
+const contentLeft = 196;
 
 /** The layout that both pages of a die share: portrait, name, card count, six attributes and the buttons. */
 export abstract class DiceSheet extends Node {
   readonly portrait = new DicePortrait(this, { x: 40, y: 12 });
-  protected readonly nameTxt = label(this, { look: 'heading', x: right, y: 0, height: 40, valign: 'middle', overflow: 'shrink' });
-  protected readonly stateTxt = label(this, { look: 'amount', x: right, y: 2, height: 40, valign: 'middle' });
+  protected readonly nameTxt = label(this, {
+    look: 'heading',
+    x: contentLeft,
+    y: 0,
+    height: 40,
+    valign: 'middle',
+    overflow: 'shrink',
+  });
+  protected readonly stateTxt = label(this, { look: 'amount', x: contentLeft, y: 2, height: 40, valign: 'middle' });
   private readonly describeTxt;
   private readonly count = new CardCount(this, { x: 38, y: 172, width: 139, height: 28 }, [18, 17, 16]);
   protected readonly cells: AttributeCell[];
@@ -30,7 +37,7 @@ export abstract class DiceSheet extends Node {
     const ground = picture(this, {
       src: 'diceres/des_bg.png',
       slice: '25,25,25,25',
-      x: right - 4,
+      x: contentLeft - 4,
       y: 46,
       width: 424,
       height: 104,
@@ -64,6 +71,6 @@ export abstract class DiceSheet extends Node {
 
   /** A small button above the attributes; there is room for three. */
   protected addSwitch(place: number, text: string, onTap: () => void): Button {
-    return button(this, { look: 'blue-small', text, x: right + place * 142, y: 164, width: 134, onTap });
+    return button(this, { look: 'blue-small', text, x: contentLeft + place * 142, y: 164, width: 134, onTap });
   }
 }

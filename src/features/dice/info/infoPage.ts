@@ -1,8 +1,8 @@
-import { costButton, InfoMode, showValue } from '../../../common';
+import { costButton, formatValue, InfoMode } from '../../../common';
 import { button, grid, label, Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, type DiceVo, Locale, t } from '../../../tables';
-import { AttributeView, attributesOf, nothing } from '../attributes';
+import { AttributeView, attributesOf, noValue } from '../attributes';
 import { InfoChoice } from './choices';
 import { DiceSheet } from './diceSheet';
 import { DiceUpgradeInfo } from './upgradeInfo';
@@ -22,7 +22,7 @@ class DiceStarElement extends Node {
   }
 
   setInfo(text: string): void {
-    this.text.text = text || nothing;
+    this.text.text = text || noValue;
   }
 }
 
@@ -33,7 +33,7 @@ const pips = [1, 2, 3, 4, 5, 6] as const;
 export class DiceInfoContainer extends DiceSheet {
   readonly btnUse;
   private readonly btnLevelup;
-  private readonly btnOneKey;
+  private readonly btnUpgradeAll;
   private readonly btnScience = this.addSwitch(0, t('查看科技'), () => this.switchScience());
   private readonly btnStar = this.addSwitch(1, t('点数提升'), () => this.switchStars());
   private readonly btnDetail = this.addSwitch(2, t('攻略'), () => this.emit('.choose', InfoChoice.guide));
@@ -49,8 +49,8 @@ export class DiceInfoContainer extends DiceSheet {
     this.btnDetail.visible = false;
     for (const pip of pips) new DiceStarElement(this.stars, pip);
     const isOwned = type === InfoMode.owned;
-    const oneKey = () => this.emit('.choose', InfoChoice.upgradeAll);
-    this.btnOneKey = costButton(this.buttons, { ...size, look: 'blue', currency: 'gold', onTap: oneKey });
+    const upgradeAll = () => this.emit('.choose', InfoChoice.upgradeAll);
+    this.btnUpgradeAll = costButton(this.buttons, { ...size, look: 'blue', currency: 'gold', onTap: upgradeAll });
     const cost = { look: 'yellow', text: t('升级'), currency: 'gold' } as const;
     this.btnLevelup = costButton(this.buttons, { ...size, ...cost, onTap: () => this.levelup() });
     this.btnUse = button(this.buttons, {
@@ -60,7 +60,7 @@ export class DiceInfoContainer extends DiceSheet {
       text: t('使用'),
       onTap: () => this.emit('.use'),
     });
-    this.btnOneKey.visible = this.btnLevelup.visible = this.btnUse.visible = isOwned;
+    this.btnUpgradeAll.visible = this.btnLevelup.visible = this.btnUse.visible = isOwned;
     if (isOwned) return;
     const confirm = () => this.emit('.choose', InfoChoice.upgrade);
     button(this.buttons, { ...size, look: 'yellow', text: action, onTap: confirm });
@@ -79,15 +79,15 @@ export class DiceInfoContainer extends DiceSheet {
     (this.stars.children as DiceStarElement[]).forEach((star, i) => {
       star.setInfo(row[`risestar${pips[i]}`]);
     });
-    const gain = [ColorEnum.COLOR_GREEN_TEXT, `+${showValue(1, diceConsume?.critratedamage ?? 0)}`];
+    const gain = [ColorEnum.COLOR_GREEN_TEXT, `+${formatValue(1, diceConsume?.critratedamage ?? 0)}`];
     this.noteTxt.text = isMax || !enough ? '' : (Locale.getHtmlString('提升等级暴击伤害加x', gain) ?? '');
     if (this.type !== InfoMode.owned) return;
     const { count, gold } = vo.upgrades;
     this.btnLevelup.visible = !isMax;
     this.btnLevelup.price = diceConsume?.consumegold ?? 0;
-    this.btnOneKey.visible = enough && count > 1;
-    this.btnOneKey.text = t('升x级', [count]);
-    this.btnOneKey.price = gold;
+    this.btnUpgradeAll.visible = enough && count > 1;
+    this.btnUpgradeAll.text = t('升x级', [count]);
+    this.btnUpgradeAll.price = gold;
   }
 
   private showScience(view = this.usualView): void {

@@ -1,4 +1,4 @@
-import { gotoRecharge, ShopEnum, StageClosePanel, showValue } from '../../../common';
+import { formatValue, gotoRecharge, ShopEnum, StageClosePanel } from '../../../common';
 import { button, column, label, Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { t } from '../../../tables';
@@ -14,7 +14,7 @@ export class DiceUpgradeInfo extends StageClosePanel {
     const critical = {
       icon: 'library/attr_icon_5.png',
       label: t('暴击伤害'),
-      gain: `+${showValue(1, die.diceConsume?.critratedamage ?? 0)}`,
+      gain: `+${formatValue(1, die.diceConsume?.critratedamage ?? 0)}`,
     };
     const gains = [...growthOf(die), critical];
     const rows = column(this.body, { centerX: 0, y: 70, space: rowGap });

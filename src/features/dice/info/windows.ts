@@ -2,7 +2,7 @@ import { addMsg, CloseType, type DiceInfoOptions, InfoMode, norTabs, StageCloseP
 import { button, type Node } from '../../../engine';
 import { factories } from '../../../framework';
 import type { DiceEntity } from '../../../model';
-import { isGuided, t } from '../../../tables';
+import { isInTutorial, t } from '../../../tables';
 import { DiceAwakeContainer } from './awakePage';
 import { InfoChoice } from './choices';
 import { sheetWidth } from './diceSheet';
@@ -16,7 +16,7 @@ export abstract class DiceWindow extends StageClosePanel {
     height: number,
   ) {
     super({ height, title: t('骰子信息'), closeType: CloseType.both });
-    this.follow(page);
+    this.listenTo(page);
   }
 
   get btnUse(): Node {
@@ -31,7 +31,7 @@ export abstract class DiceWindow extends StageClosePanel {
     button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 22, y: 10, scale: 0.75, visible, onTap });
   }
 
-  protected follow(page: Node): void {
+  protected listenTo(page: Node): void {
     page.on('.choose', (choice: InfoChoice) => {
       this.options.confirm?.(choice);
       this.closePanel();
@@ -50,7 +50,7 @@ export class DiceInfoAlert extends DiceWindow {
     super(new DiceInfoContainer(mode, options.action), options, 740);
     this.body.add(this.page.set({ y: 60 }));
     // The tutorial waits for the confirmation, so the close button confirms too.
-    if (isGuided() && mode !== InfoMode.owned) this.btnClose.on('tap', () => options.confirm?.(InfoChoice.upgrade));
+    if (isInTutorial() && mode !== InfoMode.owned) this.btnClose.on('tap', () => options.confirm?.(InfoChoice.upgrade));
   }
 }
 
@@ -65,7 +65,7 @@ export class DiceAwakeInfoAlert extends DiceWindow {
     super(new DiceInfoContainer(mode, options.action), options, 805);
     this.page.portrait.glows = false;
     this.awake = new DiceAwakeContainer(mode);
-    this.follow(this.awake);
+    this.listenTo(this.awake);
     this.tabs.container.y = pageTop - this.tabs.y;
     this.tabs.addTab(t('普通'), this.page);
     this.tabs.addTab(t('觉醒'), this.awake);

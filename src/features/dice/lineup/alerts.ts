@@ -14,7 +14,7 @@ export class ChangeGroupNameAlert extends StageClosePanel {
     super({ height: 430, title: t('骰组名称'), closeType: CloseType.button });
     label(this.body, { look: 'value', text: t('请输入新名称！'), centerX: 0, y: 85 });
     const place = { width: 440, height: 76, centerX: 0, y: 165 };
-    const writing = { size: 30, align: 'center', prompt: t('请输入昵称'), breadth: longestName } as const;
+    const writing = { size: 30, align: 'center', prompt: t('请输入昵称'), weightedLimit: longestName } as const;
     this.field = textField(this.body, place, writing);
     button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 55, onTap: () => this.confirm() });
   }

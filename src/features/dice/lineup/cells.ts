@@ -1,4 +1,4 @@
-import { cellSize, DiceCard, FormationDice } from '../../../common';
+import { DiceCard, FormationDice, formationDiceSize } from '../../../common';
 import { label, type Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
@@ -8,7 +8,7 @@ export class DiceElement extends FormationDice {
   private readonly badge = picture(this, { right: -5, top: -5, touchable: false });
 
   constructor(parent?: Node | null) {
-    super(parent, cellSize.width);
+    super(parent, formationDiceSize.width);
     this.on('.click', () => this.showBadge(false));
   }
 
@@ -27,7 +27,7 @@ export class UnActiveDice extends DiceCard {
   private readonly qualityTxt = label(this, { look: 'small', width: this.width, y: 137, align: 'center' });
 
   constructor(parent?: Node | null) {
-    super(parent, cellSize);
+    super(parent, formationDiceSize);
   }
 
   override show(die: DiceEntity): void {

@@ -1,9 +1,9 @@
-import { CellGrid, cellSize, DiceCard, type FormationDice, LineTitle, tray } from '../../../common';
+import { CellGrid, DiceCard, type FormationDice, formationDiceSize, LineTitle, tray } from '../../../common';
 import { button, label, markup, Node, type Point, picture, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import type { DiceEntity, DiceGroup, DiceList } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
-import { carry } from '../carry';
+import { makeDraggable } from '../makeDraggable';
 import { DiceElement, UnActiveDice } from './cells';
 import { FormationPanel } from './formationPanel';
 import { DiceSortView } from './sortView';
@@ -11,7 +11,7 @@ import { DiceSortView } from './sortView';
 const sectionGap = 20;
 const titleHeight = 56;
 const listTop = 396;
-const lines = { cell: cellSize, columns: 4, x: 33, spaceX: 10, spaceY: 10 };
+const gridOptions = { cell: formationDiceSize, columns: 4, x: 33, spaceX: 10, spaceY: 10 };
 
 /**
  * The player's line-ups and dice. Emits '.formation.dice.select', '.normal.dice.select' and '.dice.check' with the die tapped,
@@ -31,19 +31,19 @@ export class FightDiceTabContainer extends Node {
 
   readonly panel = scroll(this, { y: listTop, width: this.width, height: this.height - listTop });
   readonly mydiceBox = new CellGrid<DiceEntity, DiceElement>(this.panel.content, {
-    ...lines,
+    ...gridOptions,
     y: 8,
     make: (parent) => new DiceElement(parent),
   });
   private readonly missing = new Node(this.panel.content, { width: this.width });
   private readonly undiceBox = new CellGrid<DiceEntity, UnActiveDice>(this.missing, {
-    ...lines,
+    ...gridOptions,
     y: titleHeight,
     make: (parent) => new UnActiveDice(parent),
   });
 
   private readonly exchangeSp = new Node(this, { y: listTop, width: this.width, visible: false });
-  readonly changeIcon = new DiceCard(this.exchangeSp, { x: (this.width - cellSize.width) / 2, y: 190 });
+  readonly changeIcon = new DiceCard(this.exchangeSp, { x: (this.width - formationDiceSize.width) / 2, y: 190 });
   readonly btnCancel = button(this.exchangeSp, { look: 'blue', text: t('取消'), centerX: 0, y: 390 });
   readonly sortView = new DiceSortView(this, { right: 18, y: 390, visible: false });
   /** The owned die chosen in swap mode. */
@@ -66,9 +66,9 @@ export class FightDiceTabContainer extends Node {
     this.formation.on('.formation.dice.select', (die?: DiceEntity) => this.emit('.formation.dice.select', die));
     this.mydiceBox.on('pick', (die: DiceEntity) => this.emit('.normal.dice.select', die));
     this.undiceBox.on('pick', (die: DiceEntity) => this.emit('.dice.check', die));
-    carry(this.changeIcon, {
-      held: (isHeld) => this.emit('.stop.move.scene', isHeld),
-      drop: (point) => {
+    makeDraggable(this.changeIcon, {
+      onHold: (isHeld) => this.emit('.stop.move.scene', isHeld),
+      onDrop: (point) => {
         const slot = this.testPoint(point);
         if (slot) this.emit('.replace', slot.vo);
       },
@@ -103,7 +103,7 @@ export class FightDiceTabContainer extends Node {
     this.changeDice = die;
     this.panel.visible = !die;
     this.exchangeSp.visible = !!die;
-    this.formation.isOffered = !!die;
+    this.formation.isSwapping = !!die;
     if (die) this.changeIcon.show(die);
   }
 

@@ -28,9 +28,9 @@ import {
   userInfo,
 } from '../../../model';
 import { UnionChatType } from '../../../protocol';
-import { isGuided, t } from '../../../tables';
+import { isInTutorial, t } from '../../../tables';
 import { InfoChoice } from '../info/choices';
-import { placed } from '../placed';
+import { placeOrSwap } from '../placeOrSwap';
 import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
 import { DiceLevelUpPanel } from '../results/levelUpPanel';
 import { ChangeGroupNameAlert, DiceChangeInfoAlert, DiceGroupOpenPanel } from './alerts';
@@ -62,7 +62,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     });
     tab.on('.dice.check', (die: DiceEntity) => {
       const confirm = (choice?: number) => choice === InfoChoice.guide && this.showGuide(die);
-      showDiceInfo(die, InfoMode.viewOnly, { detail: true, confirm });
+      showDiceInfo(die, InfoMode.viewOnly, { showsNotes: true, confirm });
     });
     tab.btnCrit.on('tap', (touch: Touch) => {
       touch.stop();
@@ -82,31 +82,31 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   }
 
   private listenToServer(): void {
-    this.hearWhileShown('DICE_LEVEL_UP', ({ diceinfo }) => {
+    this.onAcceptedWhileShown('DICE_LEVEL_UP', ({ diceinfo }) => {
       this.showAll();
       const [before, now] = takeChange(diceList.upgradeDic, diceinfo?.diceid);
-      if (before && now) new DiceLevelUpPanel(offerDice).setInfo(before, now, diceList.criticalstrike);
+      if (before && now) new DiceLevelUpPanel(onResultClosed).setInfo(before, now, diceList.criticalstrike);
     });
-    this.hearWhileShown('DICE_AWAKE', ({ diceinfo }) => {
+    this.onAcceptedWhileShown('DICE_AWAKE', ({ diceinfo }) => {
       this.showAll();
       const [before, now] = takeChange(diceList.awakeDic, diceinfo?.diceid);
-      if (before && now) new DiceAwakeAniPanel(offerDice).setInfo(before, now);
+      if (before && now) new DiceAwakeAniPanel(onResultClosed).setInfo(before, now);
     });
-    this.hearWhileShown('DICE_GROUP_CHANGE', () => {
+    this.onAcceptedWhileShown('DICE_GROUP_CHANGE', () => {
       this.showGroup();
       addMsg(t('切换阵容成功'));
       MusicPlayer.playSound('change_format');
     });
-    this.hearWhileShown('DICE_GROUP_NAME_CHANGE', ({ lineup, name }) => {
+    this.onAcceptedWhileShown('DICE_GROUP_NAME_CHANGE', ({ lineup, name }) => {
       const group = diceList.getGroupById(lineup);
       if (group) group.groupname = name;
       this.showGroup();
     });
-    this.hearWhileShown('DICE_GROUP_OPEN', () => {
+    this.onAcceptedWhileShown('DICE_GROUP_OPEN', () => {
       addMsg(t('已成功解锁新的阵容位'));
       this.showHeader();
     });
-    this.hearWhileShown('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
+    this.onAcceptedWhileShown('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
     this.onReplyWhileShown('DICE_LIST', () => this.showAll());
     this.onReplyWhileShown('DICE_CHANGE', ({ status }) => {
       if (status) return;
@@ -203,8 +203,8 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   private showOwned(die: DiceEntity): void {
     MusicPlayer.playSound('click');
     showDiceInfo(die, InfoMode.owned, {
-      detail: true,
-      confirm: (choice = InfoChoice.upgrade) => this.change(die, choice),
+      showsNotes: true,
+      confirm: (choice = InfoChoice.upgrade) => this.applyChoice(die, choice),
       cancel: () => {
         this.base.changeMode(die);
         MusicPlayer.playSound('btnclick');
@@ -212,7 +212,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     });
   }
 
-  private change(die: DiceEntity, choice: InfoChoice): void {
+  private applyChoice(die: DiceEntity, choice: InfoChoice): void {
     const { diceid: id } = die;
     if (choice === InfoChoice.guide) this.showGuide(die);
     else if (choice === InfoChoice.awaken) send('DICE_AWAKE', { id, type: 0 });
@@ -233,7 +233,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     const chosen = base.changeDice;
     const place = group?.diceidlist.indexOf(other?.diceid ?? 0) ?? -1;
     if (group && chosen && place >= 0) {
-      const ids = placed(group.diceidlist, place, chosen.diceid);
+      const ids = placeOrSwap(group.diceidlist, place, chosen.diceid);
       send('DICE_GROUP_CHANGE', { type: LineUpChange.byHand, id: 0, lineup: group.id, diceidlist: ids }, true);
     }
     base.changeMode();
@@ -283,6 +283,6 @@ function takeChange(changes: Map<number, DiceEntity>, id = 0): [before?: DiceEnt
 }
 
 /** During a lesson, the result screens lead on to its next step instead. */
-function offerDice(): void {
-  if (!isGuided()) checkNewDice();
+function onResultClosed(): void {
+  if (!isInTutorial()) checkNewDice();
 }

@@ -44,7 +44,7 @@ export class FormationPanel extends Node {
   }
 
   /** The slots wobble in swap mode. */
-  set isOffered(value: boolean) {
+  set isSwapping(value: boolean) {
     this.slots.forEach((slot, i) => {
       const tilt = i % 2 ? 2 : -2;
       tween.cancel(slot);

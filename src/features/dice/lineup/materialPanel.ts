@@ -14,7 +14,7 @@ class DiceAwakeMaterialGrid extends Node {
 export class DiceAwakeMaterialPanel extends StageClosePanel {
   constructor(materials: ArticleEntity[], goSmelting?: () => void) {
     super({ height: 760, title: t('觉醒水晶'), closeType: CloseType.both });
-    const ground = paper(this, { y: 70, across: 30, down: goSmelting ? 200 : 110 });
+    const ground = paper(this, { y: 70, insetX: 30, insetY: goSmelting ? 200 : 110 });
     const area = scroll(ground, { y: 10, width: ground.width, height: ground.height - 20 });
     const cells = grid(area.content, { columns: 4, spaceX: 10, spaceY: 12, x: 18, y: 10 });
     for (const material of materials) new DiceAwakeMaterialGrid(cells, material);

@@ -14,17 +14,17 @@ class VlistBoxElement extends Node {
   constructor(parent: Node, src: string, isOpen: boolean) {
     super(parent, { width: cardWidth });
     this.title.src = src;
-    this.title.on('tap', () => this.unfold(!this.cards.visible));
+    this.title.on('tap', () => this.setOpen(!this.cards.visible));
     this.cards.visible = isOpen;
   }
 
   setInfo(entries: RecommendVo[], Card: Card, target: Node): void {
     this.cards.clear();
     for (const entry of entries) new Card(this.cards, entry, target);
-    this.unfold(this.cards.visible);
+    this.setOpen(this.cards.visible);
   }
 
-  private unfold(isOpen: boolean): void {
+  private setOpen(isOpen: boolean): void {
     const { cards, title } = this;
     cards.visible = isOpen;
     this.height = isOpen ? cards.y + cards.height : title.height;

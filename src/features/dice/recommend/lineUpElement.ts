@@ -34,16 +34,16 @@ export class RecommendGroupElement extends Node {
   ) {
     super(parent, { width: cardWidth });
     const { name, describe, diceids, win } = entry.recommenddice;
-    const raise = (event: string) => () => target.emit(event, entry);
+    const tell = (event: string) => () => target.emit(event, entry);
     const ground = picture(this, { src: 'diceres/des_bg.png', slice: '30,30,30,30', width: cardWidth });
     label(this, { look: 'value', text: name, centerX: 0, y: 12, width: 360, height: 40, ...middle, overflow: 'shrink' });
     const use = { look: 'yellow-small', text: t('使用'), right: 18, y: 12, width: 104 } as const;
-    button(this, { ...use, grey: !entry.isHave, onTap: raise('.recommend.use') });
+    button(this, { ...use, grey: !entry.isHave, onTap: tell('.recommend.use') });
     this.like = new LikeButton(this, { x: 20, y: 10 });
-    this.like.btn.on('tap', raise('.recommend.like'));
+    this.like.btn.on('tap', tell('.recommend.like'));
     this.like.setInfo(entry);
     showDice(row(this, { x: 28, y: 76, space: 14 }), diceids, 82, target);
-    this.addReward()?.on('.select', raise('.recommend.get.reward'));
+    this.addReward()?.on('.select', tell('.recommend.get.reward'));
 
     const winRate = row(this, { x: 24, y: 172, space: 10, align: 'middle', visible: hasWinRate });
     label(winRate, { look: 'caption', text: t('全服总胜率') });
@@ -60,7 +60,7 @@ export class RecommendGroupElement extends Node {
   showLike(): void {
     const { entry, like } = this;
     like.setInfo(entry);
-    if (entry.like) like.cheer();
+    if (entry.like) like.playEffect();
     entry.like = false;
   }
 

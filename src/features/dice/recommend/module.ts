@@ -7,7 +7,7 @@ import { RecommendDiceGraphWorker } from './worker';
 export default class RecommendDiceModule extends PanelModule {
   readonly panel = new RecommendDicePanel();
   override readonly graphWorkers = [new RecommendDiceGraphWorker(this.panel)];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   override start(): void {
     super.start();

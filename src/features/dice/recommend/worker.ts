@@ -1,9 +1,9 @@
-import { addMsg, getArticle, hear } from '../../../common';
+import { addMsg, getArticle, onAccepted } from '../../../common';
 import { factories, GraphWorker } from '../../../framework';
 import { by, onReconnection, onReply, type RecommendVo, recommendList, send } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
-import { explain } from '../explain';
+import { viewDie } from '../viewDie';
 import type { RecommendDicePanel } from './panel';
 
 /** The `type` of a like request. */
@@ -13,11 +13,11 @@ export class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
   constructor(panel: RecommendDicePanel) {
     super('RecommendDiceGraphWorker', panel);
     onReply(this, 'LIKE_RECOMMEND_INFO', () => this.show());
-    hear(this, 'DICE_GROUP_GETREWARDS', ({ articlelist }) => {
+    onAccepted(this, 'DICE_GROUP_GETREWARDS', ({ articlelist }) => {
       getArticle(articlelist);
       send('LIKE_RECOMMEND_INFO');
     });
-    hear(this, 'LIKE_RECOMMEND', () => panel.showLike());
+    onAccepted(this, 'LIKE_RECOMMEND', () => panel.showLike());
     onReconnection(this, () => send('LIKE_RECOMMEND_INFO'));
     panel.on('.recommend.like', ({ id, ispraise }: RecommendVo) => {
       send('LIKE_RECOMMEND', { id, type: ispraise === 1 ? Like.withdraw : Like.give });
@@ -26,7 +26,7 @@ export class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
       panel.area.offset = 0;
       this.show();
     });
-    panel.on('.click', explain);
+    panel.on('.click', viewDie);
     panel.on('.recommend.use', (vo: RecommendVo) => {
       if (vo.isHave) factories.get('SceneFactory').dispatchAction('.recommend.use', { vo });
       else addMsg(t('你尚未拥有该阵容的全部骰子'));

@@ -2,19 +2,19 @@ import { EffectRotate } from '../../../common';
 import { type Asset, label, skeleton, timers } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { AppConfig, ColorEnum, type DiceawakenVo } from '../../../tables';
-import { type Attribute, awakeningOf, awakeState } from '../attributes';
+import { type Attribute, awakeningOf, awakeningText } from '../attributes';
 import { DicePortrait } from '../portrait';
 import { iconSize, ResultScreen } from './resultScreen';
 
-const basics = 4;
+const basicCount = 4;
 
 /** The rows to show: all for a first awakening, later only those that changed. */
 export function awakeningGains(before: DiceEntity, now: DiceEntity): Attribute[] {
   const from = before.awakeConsume as DiceawakenVo;
   const gains = awakeningOf(before, from, now.awakeConsume);
-  const isKnown = ({ gain }: Attribute, i: number) =>
-    gain || (!before.awakennum && (i < basics || from[i === basics ? 'num1' : 'num2']));
-  return gains.filter(isKnown);
+  const isShown = ({ gain }: Attribute, i: number) =>
+    gain || (!before.awakennum && (i < basicCount || from[i === basicCount ? 'num1' : 'num2']));
+  return gains.filter(isShown);
 }
 
 /** The result screen of an awakening. */
@@ -32,7 +32,7 @@ export class DiceAwakeAniPanel extends ResultScreen {
     if (!row) return;
     this.light.visible = false;
     this.portrait.show(row, before.awakennum > 0);
-    this.levelTxt.text = awakeState(before.awakennum);
+    this.levelTxt.text = awakeningText(before.awakennum);
     this.open(row, () => timers.once(500, this, () => this.awake(before, now)));
   }
 
@@ -49,7 +49,7 @@ export class DiceAwakeAniPanel extends ResultScreen {
       if (now.dice) portrait.show(now.dice, true);
       portrait.visible = true;
       levelTxt.color = ColorEnum.COLOR_RED_TEXT;
-      levelTxt.text = awakeState(now.awakennum);
+      levelTxt.text = awakeningText(now.awakennum);
     });
   }
 

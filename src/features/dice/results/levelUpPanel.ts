@@ -1,8 +1,8 @@
-import { showValue } from '../../../common';
+import { formatValue } from '../../../common';
 import { type Asset, bar, label, movie, picture, timers, tween } from '../../../engine';
 import { factories } from '../../../framework';
 import type { DiceEntity } from '../../../model';
-import { AppConfig, ColorEnum, DataBase, GuideBranch, isGuided, t } from '../../../tables';
+import { AppConfig, ColorEnum, DataBase, isInTutorial, TutorBranch, t } from '../../../tables';
 import { growthOf } from '../attributes';
 import { DicePortrait } from '../portrait';
 import { iconSize, ResultScreen } from './resultScreen';
@@ -64,8 +64,8 @@ export class DiceLevelUpPanel extends ResultScreen {
       {
         icon: 'library/attr_icon_5.png',
         label: t('暴击伤害'),
-        value: showValue(1, rate - critical),
-        gain: `+${showValue(1, critical)}`,
+        value: formatValue(1, rate - critical),
+        gain: `+${formatValue(1, critical)}`,
       },
     ];
     this.open(row, () => {
@@ -100,12 +100,12 @@ export class DiceLevelUpPanel extends ResultScreen {
 
   private finish(gains: Parameters<ResultScreen['showGains']>[0]): void {
     this.showGains(gains, 600, 16, 50);
-    factories.get('TutorFactory').dispatchAction('.tutor.fun.start', GuideBranch.critical);
+    factories.get('TutorFactory').dispatchAction('.tutor.fun.start', TutorBranch.critical);
   }
 
   protected override close(): void {
     super.close();
-    if (isGuided()) factories.get('SceneFactory').dispatchAction('.tutor.next');
+    if (isInTutorial()) factories.get('SceneFactory').dispatchAction('.tutor.next');
   }
 
   private animation(name: string, interval: number) {

@@ -1,5 +1,5 @@
 import { MusicPlayer } from '../../../common';
-import { type Asset, assets, type Boxes, type Button, button, column, label, Node, picture } from '../../../engine';
+import { type Asset, assets, type Button, button, column, type Layout, label, Node, picture } from '../../../engine';
 import { app, factories } from '../../../framework';
 import type { DiceVo } from '../../../tables';
 import { AppConfig, t } from '../../../tables';
@@ -28,7 +28,7 @@ export abstract class ResultScreen extends Node {
   protected readonly area = new Node(this, { width: app.StageWidth, height: app.FormatHeight, y: app.posMove });
   /** Where the die stands. */
   protected readonly stand = new Node(this.area, { width: iconSize, height: iconSize, centerX: 0, y: iconTop });
-  vbox!: Boxes;
+  vbox!: Layout;
   btnConfirm!: Button;
   protected abstract readonly files: Asset[];
 
@@ -37,14 +37,14 @@ export abstract class ResultScreen extends Node {
     picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0, under: true });
   }
 
-  protected open({ name }: DiceVo, tell: () => void): void {
+  protected open({ name }: DiceVo, onShown: () => void): void {
     label(this.area, { look: 'title', size: 60, strokeWidth: 7, text: name, y: 80, width: this.width, align: 'center' });
     const load = () => assets.load(this.files);
     factories.get('FacLoadingFactory').startFactory(load, () => {
       app.topEffectLayer.add(this);
       app.topsideLayer.visible = true;
       MusicPlayer.playSound('dice_level_up');
-      tell();
+      onShown();
     });
   }
 

@@ -1,4 +1,4 @@
-import { ClientObject, type DiceEntity, diceList, keep } from '../../../model';
+import { bindReplies, ClientObject, type DiceEntity, diceList } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { Quality } from '../../../protocol';
 
@@ -70,4 +70,4 @@ export class AwakeningBoxData extends ClientObject {
   }
 }
 
-export const awakeningBox = keep(new AwakeningBoxData(), { AWAKENINGBOX_INFO: (box, reply) => box.setInfo(reply) });
+export const awakeningBox = bindReplies(new AwakeningBoxData(), { AWAKENINGBOX_INFO: (box, reply) => box.setInfo(reply) });

@@ -9,7 +9,7 @@ export default class SmeltingModule extends PanelModule {
   static assets = (): Asset[] => [{ url: `${AppConfig.DICE_URL}ronglian.sk`, kind: 'skeleton' }];
   readonly panel = new SmeltingPanel();
   override readonly graphWorkers = [new SmeltingGraphWorker(this.panel)];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   override start(): void {
     super.start();

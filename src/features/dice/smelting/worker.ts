@@ -1,4 +1,4 @@
-import { Alert, addMsg, GiftItemsListPanel, hear, showAlert } from '../../../common';
+import { Alert, addMsg, GiftItemsListPanel, onAccepted, showAlert } from '../../../common';
 import { GraphWorker } from '../../../framework';
 import { onReconnection, onReply, send } from '../../../model';
 import { t } from '../../../tables';
@@ -8,7 +8,7 @@ import type { SmeltingPanel } from './panel';
 export class SmeltingGraphWorker extends GraphWorker<SmeltingPanel> {
   constructor(panel: SmeltingPanel) {
     super('SmeltingGraphWorker', panel);
-    hear(this, 'AWAKENINGBOX_INFO', () => panel.updateDice(awakeningBox));
+    onAccepted(this, 'AWAKENINGBOX_INFO', () => panel.updateDice(awakeningBox));
     onReply(this, 'AWAKENINGBOX_BACK', ({ status, info, articlelist: items }) => {
       const ask = () => send('AWAKENINGBOX_INFO');
       if (status) addMsg(info);

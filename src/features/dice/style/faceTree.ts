@@ -2,12 +2,12 @@ import { CellGrid, LineTitle, tray } from '../../../common';
 import { button, label, markup, Node, type Point, picture, row, scroll } from '../../../engine';
 import type { IndividuationList } from '../../../model';
 import { ColorEnum, type ExpressionVo, Locale, t } from '../../../tables';
-import { carry } from '../carry';
+import { makeDraggable } from '../makeDraggable';
 import { FaceElement, UnFaceElement, UseFaceShowElement } from './faceCells';
 
 const slots = [0, 1, 2, 3, 4];
 const listTop = 210;
-const lines = { cell: { width: 122, height: 95 }, columns: 4, x: 56, y: 110, spaceX: 40, spaceY: 70 };
+const gridOptions = { cell: { width: 122, height: 95 }, columns: 4, x: 56, y: 110, spaceX: 40, spaceY: 70 };
 
 export const ownedText = (owned: number, total: number) =>
   Locale.getHtmlString('已获得x', [ColorEnum.COLOR_GREEN_TEXT, owned, total]) ?? '';
@@ -29,12 +29,12 @@ export class FaceTree extends Node {
   private readonly area = scroll(this, { y: listTop, width: this.width, height: this.height - listTop });
   private readonly countTxt = markup(this.area.content, { look: 'amount', y: 10, width: this.width, align: 'center' });
   private readonly faces = new CellGrid<ExpressionVo, FaceElement>(this.area.content, {
-    ...lines,
+    ...gridOptions,
     make: (parent) => this.passOn(new FaceElement(parent), '.face.select', '.face.change'),
   });
   private readonly missing = new Node(this.area.content);
   private readonly unfaces = new CellGrid<ExpressionVo, UnFaceElement>(this.missing, {
-    ...lines,
+    ...gridOptions,
     make: (parent) => this.passOn(new UnFaceElement(parent), '.buy.face'),
   });
   private readonly exchange = new Node(this, { y: listTop, width: this.width, height: 500, visible: false });
@@ -48,9 +48,9 @@ export class FaceTree extends Node {
     tray(this, listTop - 8, height);
     new LineTitle(this.missing, { title: t('未获得'), width });
     label(this.exchange, { look: 'heading', text: t('选择要替换掉的表情'), y: 40, width, align: 'center' });
-    carry(this.changeIcon, {
-      held: (isHeld) => this.emit('.stop.move.scene', isHeld),
-      drop: ({ x, y }: Point) => {
+    makeDraggable(this.changeIcon, {
+      onHold: (isHeld) => this.emit('.stop.move.scene', isHeld),
+      onDrop: ({ x, y }: Point) => {
         const slot = this.slots.find((one) => one.hits(x, y));
         if (slot) this.emit('.use.face', slot.vo);
       },

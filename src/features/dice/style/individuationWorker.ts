@@ -16,19 +16,19 @@ import { stage } from '../../../engine';
 import { individuation, latest, send } from '../../../model';
 import { FaceSource, MoneyType } from '../../../protocol';
 import { type ExpressionVo, type SkinVo, t } from '../../../tables';
-import { placed } from '../placed';
+import { placeOrSwap } from '../placeOrSwap';
 import type { IndividuationTabContainer } from './individuationTab';
 import { SkinAction } from './skinTree';
 
 /** Asks before something is bought for gold or diamonds. */
-function offer(key: string, { type, num }: SkinVo | ExpressionVo, buy: () => void): void {
+function confirmPurchase(key: string, { type, num }: SkinVo | ExpressionVo, buy: () => void): void {
   const text = t(key, [num, type === MoneyType.gold ? t('金币') : t('钻石')]);
   const confirm = () => currencyEnough(type === MoneyType.gold ? 'gold' : 'diamond', num) && buy();
   showAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm, single: false });
 }
 
 /** Tells where a skin that is not for sale here comes from. */
-function showWay({ describe }: SkinVo): void {
+function showSource({ describe }: SkinVo): void {
   const hasMall = !!latest('SHOP_INFO')?.shopinfolist.length;
   showHtmlAlert(getHelpContent(t('点击【前往获取】，跳转至【商城】-【高级商城】', [describe])), {
     title: t('获取途径'),
@@ -43,11 +43,11 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     super('IndividuationGraphWorker', page, '.unselect.dice');
     const ask = () => send('USER_INDIVIDUATION');
     const { skinTree, tab } = page;
-    this.hearWhileShown('USER_INDIVIDUATION', () => page.setInfo(individuation));
-    this.hearWhileShown('USER_BUY_SKIN', ask);
-    this.hearWhileShown('USER_BUY_FACE', ask);
-    this.hearWhileShown('USER_USE_FACE', ask);
-    this.hearWhileShown('USER_USE_SKIN', ({ useskin }) => {
+    this.onAcceptedWhileShown('USER_INDIVIDUATION', () => page.setInfo(individuation));
+    this.onAcceptedWhileShown('USER_BUY_SKIN', ask);
+    this.onAcceptedWhileShown('USER_BUY_FACE', ask);
+    this.onAcceptedWhileShown('USER_USE_FACE', ask);
+    this.onAcceptedWhileShown('USER_USE_SKIN', ({ useskin }) => {
       individuation.useSkin = useskin;
       individuation.skinnew = individuation.skinnew.filter((id) => id !== useskin);
       skinTree.select(useskin);
@@ -86,7 +86,7 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     faceTree.on('.stop.move.scene', (isStopped: boolean) => this.dispatchAction('.stop.move.scene', isStopped));
     faceTree.on('.buy.face', (face: ExpressionVo) => {
       const buy = () => send('USER_BUY_FACE', { id: face.id });
-      if (face.isdefault === FaceSource.sold && face.num) offer('你是否花费货币购买表情', face, buy);
+      if (face.isdefault === FaceSource.sold && face.num) confirmPurchase('你是否花费货币购买表情', face, buy);
       else if (face.isdefault === FaceSource.league) addMsg(face.describe);
     });
   }
@@ -114,14 +114,14 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     const { id } = skin;
     if (action === SkinAction.use) {
       if (individuation.useSkin !== id) send('USER_USE_SKIN', { id });
-    } else if (action === SkinAction.buy) offer('你是否花费货币购买皮肤', skin, () => send('USER_BUY_SKIN', { id }));
-    else showWay(skin);
+    } else if (action === SkinAction.buy) confirmPurchase('你是否花费货币购买皮肤', skin, () => send('USER_BUY_SKIN', { id }));
+    else showSource(skin);
   }
 
   private replace(chosen: ExpressionVo, other?: ExpressionVo): void {
     const { useFace } = individuation;
     const place = useFace.indexOf(other);
-    if (place >= 0) send('USER_USE_FACE', { intlist: placed(useFace, place, chosen).map((face) => face?.id ?? 0) });
+    if (place >= 0) send('USER_USE_FACE', { intlist: placeOrSwap(useFace, place, chosen).map((face) => face?.id ?? 0) });
     this.deselect();
     this.base.changeMode();
   }

@@ -8,7 +8,7 @@ import { ownedText } from './faceTree';
 /** The `channel` of a skin that this page sells. */
 const soldHere = 0;
 const listTop = 440;
-const lines = { cell: { width: 120, height: 120 }, columns: 5, spaceX: 12, spaceY: 16, x: 36 };
+const gridOptions = { cell: { width: 120, height: 120 }, columns: 5, spaceX: 12, spaceY: 16, x: 36 };
 
 export enum SkinAction {
   use = 1,
@@ -142,7 +142,7 @@ export class SkinTree extends Node {
 
   private grid(parent: Node, isOwned: boolean): CellGrid<SkinState, SkinElement> {
     const skins = new CellGrid<SkinState, SkinElement>(parent, {
-      ...lines,
+      ...gridOptions,
       y: 54,
       make: (cells) => new SkinElement(cells, isOwned),
     });

@@ -6,9 +6,9 @@ import {
   GiftElement,
   type Item,
   progressBar,
-  rich,
+  richText,
   StageClosePanel,
-  seconds,
+  secondsLeft,
   timeLeft,
 } from '../../../common';
 import { RewardLadder, StepReward } from '../../../common/eventWindow';
@@ -25,7 +25,7 @@ const card = { slice: '24,24,24,24', x: 24, width: 632 };
 export class AdvertiseChestPanel extends StageClosePanel {
   private readonly newTime = markup(this.body, { ...line, look: 'caption', y: 240, height: 26 });
   private readonly newPlayer = picture(this.body, { src: 'advertisechest/newplayer.png', right: 30, y: 234 });
-  readonly steps = new RewardLadder(this.body, { x: 40, y: 270, width: 600, marker: 'always' });
+  readonly ladder = new RewardLadder(this.body, { x: 40, y: 270, width: 600, marker: 'always' });
   /** The prize whose odds are raised. */
   readonly roleImg = picture(this.body, { centerX: 0, y: 436, width: 480, height: 140, fit: 'inside', touchable: true });
   readonly btnWatch = button(this.body, { skin: 'advertisechest/btn_watch.png', centerX: 0, y: 586 });
@@ -46,26 +46,26 @@ export class AdvertiseChestPanel extends StageClosePanel {
     label(this.critBanner, { look: 'value', text: t('暴击X2'), width: 260, height: 50, align: 'center', valign: 'middle' });
   }
 
-  /** `start`: the index of the prize in the frame. */
-  setInfo(chest: AdvertisingBoxVo, start: number): void {
+  /** `framedIndex`: the prize in the frame. */
+  setInfo(chest: AdvertisingBoxVo, framedIndex: number): void {
     const { cannum, nummax, num, icon, article, basecolor, endarticle, endstatus, issuetask, hasnum, newstatus } = chest;
-    this.countTxt.text = rich('今天可观看次数x', [cannum, nummax]);
+    this.countTxt.text = richText('今天可观看次数x', [cannum, nummax]);
     this.bar.value = nummax ? num / nummax : 0;
     this.bar.text = `${num}/${nummax}`;
     this.roleImg.src = icon && AppConfig.BG_URL + icon;
     this.reward.setInfo({ item: endarticle[0], state: endstatus });
-    this.roulette.setInfo(article, basecolor, start);
+    this.roulette.setInfo(article, basecolor, framedIndex);
     const steps = issuetask.map((step) => ({ needed: step.num, item: step.rewards[0], state: step.status }));
-    this.steps.setInfo(steps, hasnum);
+    this.ladder.setInfo(steps, hasnum);
     this.newPlayer.visible = newstatus === 0;
   }
 
   showCount({ cannum, cdstatus, cdtime, crit, issueendtime }: AdvertisingBoxVo): void {
     this.btnWatch.disabled = cannum <= 0 || cdstatus === 1;
-    this.pauseTxt.text = cdstatus === 1 && cdtime > 0 ? changeSecondToMinuteString(seconds(cdtime)) : '';
+    this.pauseTxt.text = cdstatus === 1 && cdtime > 0 ? changeSecondToMinuteString(secondsLeft(cdtime)) : '';
     this.critTip.visible = cannum > 0 && crit === 1 && cdstatus === 0;
     this.newTime.visible = issueendtime > 0;
-    this.newTime.text = rich('距离新手赠礼结束x', timeLeft(issueendtime), ColorEnum.COLOR_RED_TEXT);
+    this.newTime.text = richText('距离新手赠礼结束x', timeLeft(issueendtime), ColorEnum.COLOR_RED_TEXT);
   }
 
   turnTo(index: number, crit: number): void {

@@ -4,9 +4,9 @@ import { Node, type NodeOptions, picture, timers, tween } from '../../../engine'
 const cellSize = 84;
 const pitch = cellSize + 14;
 /** The place, counted from the left, where the frame marks the prize. */
-const framed = 2;
-const driftAfter = 1000;
-const turn = 5000;
+const framePlace = 2;
+const driftDelay = 1000;
+const turnTime = 5000;
 const pause = 1200;
 /** How often the whole strip passes before it stops. */
 const rounds = 8;
@@ -22,7 +22,7 @@ const lotteryround = (part: number): number => {
 };
 
 /** The x of a prize once the strip has moved by `travelled` pixels: cells that leave at one end come back at the other. */
-export function placeOf(index: number, travelled: number, count: number): number {
+export function cellX(index: number, travelled: number, count: number): number {
   const length = count * pitch;
   const x = (index * pitch - travelled) % length;
   if (x < -pitch) return x + length;
@@ -30,12 +30,12 @@ export function placeOf(index: number, travelled: number, count: number): number
 }
 
 /** How far the strip has to travel until a prize stands in the frame. */
-export const travelTo = (index: number, count: number): number => pitch * ((index - framed + count) % count);
+export const distanceTo = (index: number, count: number): number => pitch * ((index - framePlace + count) % count);
 
 /** A strip of prizes that drifts past a window, and stops with the won one in the frame. */
 export class Roulette extends Node {
   private readonly strip = new Node(this, { width: 586, height: 120 });
-  private readonly frame = picture(this, { src: 'advertisechest/mask.png', x: framed * pitch - 5, y: 8, touchable: false });
+  private readonly frame = picture(this, { src: 'advertisechest/mask.png', x: framePlace * pitch - 5, y: 8, touchable: false });
   private cells: Node[] = [];
   private travelled = 0;
   private isTurning = false;
@@ -51,12 +51,12 @@ export class Roulette extends Node {
   set posx(value: number) {
     this.travelled = value;
     this.cells.forEach((cell, index) => {
-      cell.x = placeOf(index, value, this.cells.length);
+      cell.x = cellX(index, value, this.cells.length);
     });
   }
 
-  /** `colors`: a value above 0 highlights the ground of that prize. `start`: the index of the prize that begins in the frame. */
-  setInfo(prizes: Item[], colors: number[], start: number): void {
+  /** `colors`: a value above 0 highlights the ground of that prize. `framedIndex`: the prize that begins in the frame. */
+  setInfo(prizes: Item[], colors: number[], framedIndex: number): void {
     if (this.isTurning) return;
     this.strip.clear();
     this.cells = prizes.map((prize, index) => {
@@ -67,8 +67,8 @@ export class Roulette extends Node {
       if (isFeatured(prize)) picture(cell, { src: 'advertisechest/ad_up.png', right: -8, top: -10, touchable: false });
       return cell;
     });
-    this.posx = travelTo(start, prizes.length);
-    timers.once(driftAfter, this, this.startTurn);
+    this.posx = distanceTo(framedIndex, prizes.length);
+    timers.once(driftDelay, this, this.startTurn);
   }
 
   /** `stopped` runs when the strip has stopped, `done` a moment later. */
@@ -79,9 +79,9 @@ export class Roulette extends Node {
     this.frame.visible = true;
     MusicPlayer.playSound('adturnstart');
     tween(this)
-      .to({ posx: pitch * (rounds * count + index - framed) }, turn, lotteryround)
+      .to({ posx: pitch * (rounds * count + index - framePlace) }, turnTime, lotteryround)
       .call(() => {
-        this.posx = travelTo(index, count);
+        this.posx = distanceTo(index, count);
         MusicPlayer.playSound('adturnstop');
         stopped();
       })

@@ -16,12 +16,12 @@ const dieColor = ColorEnum.COLOR_ORANGE_TEXT;
 
 export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel, 'ADVERTISE_CHEST_LIST'> {
   /** The prize that was won last: it stays in the frame. */
-  private won = 0;
+  private wonIndex = 0;
 
   constructor(panel: AdvertiseChestPanel) {
     super('AdvertiseChestGraphWorker', panel, 'ADVERTISE_CHEST_LIST', { lockKey: 'adverselottery', refusal: 'told' });
     this.onInfo(() => {
-      panel.setInfo(advertisingBox, this.won);
+      panel.setInfo(advertisingBox, this.wonIndex);
       panel.showCount(advertisingBox);
     });
     this.onCountdown(
@@ -35,7 +35,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
     );
     this.onClaim(['ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET'], { showsFirst: true });
     this.onDraw('ADVERTISE_CHEST_LOTTERY', ({ index, crit, article }) => {
-      this.won = index;
+      this.wonIndex = index;
       this.lock(true);
       panel.turnTo(index, crit);
       panel.once('.complete', () => {
@@ -55,7 +55,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
       const { endstatus, endarticle } = advertisingBox;
       claimOrExplain(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
     });
-    panel.steps.on('.select', (id: number) => {
+    panel.ladder.on('.select', (id: number) => {
       const { status, rewards } = advertisingBox.issuetask[id];
       claimOrExplain(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
     });
@@ -64,7 +64,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
   }
 
   override begin(window: ActivityWindow): void {
-    this.won = 0;
+    this.wonIndex = 0;
     super.begin(window);
   }
 

@@ -1,7 +1,7 @@
-import { CloseType, claimOrExplain, rich, StageClosePanel, timeLeft } from '../../../common';
+import { CloseType, claimOrExplain, richText, StageClosePanel, timeLeft } from '../../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, RewardLadder, taskButton } from '../../../common/eventWindow';
 import { list, markup, type Node } from '../../../engine';
-import { by, ClientObject, claimOrder, copyFields, keep, send } from '../../../model';
+import { bindReplies, by, ClientObject, claimOrder, copyFields, send } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { AppConfig } from '../../../tables';
@@ -47,14 +47,14 @@ class AwakeningPanel extends StageClosePanel {
 
   setInfo(event: AwakeningList): void {
     const steps = event.rewardlist.map(({ num, articlelist, status }) => ({ needed: num, item: articlelist[0], state: status }));
-    this.ladder.counts = event.article ?? {};
+    this.ladder.countedItem = event.article ?? {};
     this.ladder.setInfo(steps, event.number);
     this.tasks.items = event.tasklist;
     this.setTime(event);
   }
 
   setTime({ endtime }: AwakeningList): void {
-    this.timeTxt.text = rich('距离活动结束', timeLeft(endtime));
+    this.timeTxt.text = richText('距离活动结束', timeLeft(endtime));
   }
 }
 
@@ -93,16 +93,18 @@ const awakening = (event: AwakeningList, commands: Commands) =>
     worker: (panel) => new AwakeningGraphWorker(panel, event, commands),
   });
 
-const forAll = keep(new AwakeningList(), { AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, ['endtime']);
-const forNewcomers = keep(new AwakeningList(), { NEW_AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, ['endtime']);
+const generalEvent = bindReplies(new AwakeningList(), { AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, ['endtime']);
+const newcomerEvent = bindReplies(new AwakeningList(), { NEW_AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, [
+  'endtime',
+]);
 
-export const AwakeningModule = awakening(forAll, {
+export const AwakeningModule = awakening(generalEvent, {
   name: 'BinDingGraphWorker',
   info: 'AWAKENING_INFO',
   task: 'AWAKENING_TASK_GET',
   step: 'AWAKENING_ACTIVITY_GET',
 });
-export const NewAwakeningModule = awakening(forNewcomers, {
+export const NewAwakeningModule = awakening(newcomerEvent, {
   name: 'NewAwakeningGraphWorker',
   info: 'NEW_AWAKENING_INFO',
   task: 'NEW_AWAKENING_TASK_GET',

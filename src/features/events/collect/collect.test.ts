@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { day } from '../../../../server/game/clock';
-import { holds } from '../../../../server/game/player/items';
+import { amountOf } from '../../../../server/game/player/items';
 import { beginSession } from '../../../../server/game/player/online';
-import { amend, answer, buttonOf, client, reads, startInHall, tapNth, tapShade } from '../../../../test/node/booths';
+import { amend, answer, buttonOf, client, reads, startInHall, tapNth, tapShade } from '../../../../test/node/hall';
 import { areaOf, findAll } from '../../../dev';
 import { app, factories, type ModuleName } from '../../../framework';
 import { AdvertisementCollection } from '../../../model';
@@ -48,7 +48,7 @@ test('collected words buy a box only when they are complete, and their reminder 
   expect(await tapNth('兑换提醒')).toEqual(['COLLECT_WORDS_EXCHAGNE_HINT', 'COLLECT_WORDS_INFO']);
   await trade();
   await client.tap('确定');
-  expect([holds(client.player, first), holds(client.player, second)]).toEqual([0, 0]);
+  expect([amountOf(client.player, first), amountOf(client.player, second)]).toEqual([0, 0]);
   await client.until('LotteryPanel');
 });
 

@@ -1,7 +1,7 @@
-import { CloseType, claimOrExplain, rich, timeLeft } from '../../../common';
-import { ActivityGraphWorker, activityModule, BoothPanel, RewardLadder } from '../../../common/eventWindow';
+import { CloseType, claimOrExplain, richText, timeLeft } from '../../../common';
+import { ActivityGraphWorker, activityModule, PicturePanel, RewardLadder } from '../../../common/eventWindow';
 import { grid, label, markup, Node, picture } from '../../../engine';
-import { ClientObject, copyFields, keep, send } from '../../../model';
+import { bindReplies, ClientObject, copyFields, send } from '../../../model';
 import type { Message } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { AppConfig } from '../../../tables';
@@ -19,7 +19,7 @@ class JigsawPuzzleInfo extends ClientObject {
   number = 0;
 }
 
-const jigsaw = keep(new JigsawPuzzleInfo(), { JIG_SA_INFO: (info, reply) => void copyFields(info, reply, true) }, [
+const jigsaw = bindReplies(new JigsawPuzzleInfo(), { JIG_SA_INFO: (info, reply) => void copyFields(info, reply, true) }, [
   'begintime',
   'endtime',
 ]);
@@ -51,7 +51,7 @@ class JigsawPuzzleElement extends Node {
   }
 }
 
-class JigsawPuzzlePanel extends BoothPanel {
+class JigsawPuzzlePanel extends PicturePanel {
   private readonly timeTxt = markup(this.body, { look: 'value', width: 680, y: 222, align: 'center' });
   private readonly pieces = grid(this.body, { ...board, columns, spaceX: 0, spaceY: 0 });
   private readonly notes = grid(this.body, { ...board, columns, spaceX: 0, spaceY: 0, touchable: false });
@@ -60,7 +60,7 @@ class JigsawPuzzlePanel extends BoothPanel {
     x: 28,
     y: 740,
     width: 624,
-    shape: { side: 49, interval: 173, beyond: 49 / 3 },
+    spacing: { side: 49, interval: 173, beyond: 49 / 3 },
     reward: { shakes: true },
   });
 
@@ -72,7 +72,7 @@ class JigsawPuzzlePanel extends BoothPanel {
     });
   }
 
-  setInfo(info: JigsawPuzzleInfo, toPoints: boolean): void {
+  setInfo(info: JigsawPuzzleInfo, scrolls: boolean): void {
     const { jigsawtasklist: tasks, rewardlist, number } = info;
     this.pieces.clear();
     this.notes.clear();
@@ -84,12 +84,12 @@ class JigsawPuzzlePanel extends BoothPanel {
     for (const layer of [this.pieces, this.notes]) layer.set({ scale, x: board.x + (columns * size * (1 - scale)) / 2 });
     this.whole.visible = tasks.length > 0 && tasks.every(isLit);
     const steps = rewardlist.map(({ num, articlelist, status }) => ({ needed: num, item: articlelist[0], state: status }));
-    this.ladder.setInfo(steps, number, toPoints);
+    this.ladder.setInfo(steps, number, scrolls);
     this.setTime(info);
   }
 
   setTime({ endtime }: JigsawPuzzleInfo): void {
-    this.timeTxt.text = rich('离活动结束:', timeLeft(endtime));
+    this.timeTxt.text = richText('离活动结束:', timeLeft(endtime));
   }
 }
 

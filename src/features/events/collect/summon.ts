@@ -1,11 +1,20 @@
-import { CloseType, gotoRecharge, type Item, type PackageGrid, progressBar, radixNumber, rich, ShopEnum } from '../../../common';
+import {
+  CloseType,
+  gotoRecharge,
+  type Item,
+  type PackageGrid,
+  progressBar,
+  radixNumber,
+  richText,
+  ShopEnum,
+} from '../../../common';
 import {
   ActivityGraphWorker,
   ActivityRow,
   activityModule,
-  BoothPanel,
-  buttonOf,
+  claimButton,
   disabledButton,
+  PicturePanel,
   type RowView,
   yellowButton,
 } from '../../../common/eventWindow';
@@ -24,12 +33,12 @@ const rules = [
 ];
 
 function view({ target, articlelist, rewardstatus: state }: Tier): RowView {
-  const tier = { text: rich('需要解锁数量x', target), rewards: articlelist.map(({ id, num }) => ({ id, num, state })) };
+  const tier = { text: richText('需要解锁数量x', target), rewards: articlelist.map(({ id, num }) => ({ id, num, state })) };
   if (state === lockedTier) return { ...tier, button: disabledButton('前往获取'), isLocked: true };
-  return { ...tier, state, button: buttonOf(state, yellowButton('前往获取')) };
+  return { ...tier, state, button: claimButton(state, yellowButton('前往获取')) };
 }
 
-class LegendSummonPanel extends BoothPanel {
+class LegendSummonPanel extends PicturePanel {
   private readonly countTxt = markup(this.body, { look: 'value', x: 40, y: 232 });
   private readonly neededTxt = markup(this.body, { look: 'amount', right: 40, y: 234, width: 400, align: 'right' });
   private readonly bar = progressBar(this.body, { x: 160, y: 268, width: 480, height: 34 });
@@ -57,11 +66,11 @@ class LegendSummonPanel extends BoothPanel {
   setInfo({ chargemx, rechargemoney }: Info): void {
     const next = chargemx.find(({ rewardstatus }) => rewardstatus === RewardState.waiting)?.target ?? 0;
     const needed = Math.max(0, radixNumber(next - rechargemoney, 2));
-    const most = next || (chargemx.at(-1)?.target ?? 0);
-    this.countTxt.text = rich('已解锁数量x', rechargemoney);
-    this.neededTxt.text = needed ? rich('再解锁x个即可领取下档奖励', needed) : '';
-    this.bar.value = most ? rechargemoney / most : 0;
-    this.bar.text = `${rechargemoney}/${most}`;
+    const target = next || (chargemx.at(-1)?.target ?? 0);
+    this.countTxt.text = richText('已解锁数量x', rechargemoney);
+    this.neededTxt.text = needed ? richText('再解锁x个即可领取下档奖励', needed) : '';
+    this.bar.value = target ? rechargemoney / target : 0;
+    this.bar.text = `${rechargemoney}/${target}`;
     this.tiers.items = chargemx;
     const open = chargemx.findIndex(
       ({ rewardstatus }) => rewardstatus === RewardState.waiting || rewardstatus === RewardState.ready,

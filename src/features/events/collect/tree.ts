@@ -1,16 +1,16 @@
-import { addMsg, CloseType, hear, type Item, rich, StageClosePanel, timeLeft } from '../../../common';
+import { addMsg, CloseType, type Item, onAccepted, richText, StageClosePanel, timeLeft } from '../../../common';
 import {
   ActivityGraphWorker,
   type ActivityWindow,
   activityModule,
-  cheer,
   EventScreen,
   openPrizes,
   Rewards,
+  showConfetti,
 } from '../../../common/eventWindow';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../../engine';
 import { app } from '../../../framework';
-import { ClientObject, countDown, keep, onReply, send, type Timed } from '../../../model';
+import { bindReplies, ClientObject, countDown, onReply, send, type Timed } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
@@ -27,7 +27,7 @@ class WishingTreeInfo extends ClientObject implements Timed {
   }
 }
 
-const tree = keep<WishingTreeInfo>(new WishingTreeInfo(), { WISHING_TREE_INFO: 'whole' });
+const tree = bindReplies<WishingTreeInfo>(new WishingTreeInfo(), { WISHING_TREE_INFO: 'whole' });
 
 const lanes = 7;
 const laneHeight = 104;
@@ -74,7 +74,7 @@ export class WishingTreeRibbonGroup extends Node {
     this.moveEnd();
     this.waiting = [...wishes];
     this.taken = Array.from({ length: lanes }, () => false);
-    timers.frame(this, this.step);
+    timers.everyFrame(this, this.step);
   }
 
   moveEnd(): void {
@@ -124,7 +124,7 @@ class WishingTreePanel extends EventScreen {
   }
 
   setTime({ endtime }: WishingTreeInfo): void {
-    this.timeTxt.text = endtime > 0 ? rich('再过XXXX就可以再次许愿了', timeLeft(endtime)) : '';
+    this.timeTxt.text = endtime > 0 ? richText('再过XXXX就可以再次许愿了', timeLeft(endtime)) : '';
   }
 }
 
@@ -171,10 +171,10 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       () => panel.setTime(tree),
     );
     onReply(this, 'WISHING_TREE_BARRAGE_LIST', ({ barrage }) => panel.group.addArr(barrage));
-    hear(this, 'WISHING_TREE_REWARD_INFO', (wish) => alert.open().setInfo(wish), { refusal: 'drawn' });
-    hear(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.shown?.updateFloat(barrage));
+    onAccepted(this, 'WISHING_TREE_REWARD_INFO', (wish) => alert.open().setInfo(wish), { refusal: 'drawn' });
+    onAccepted(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.shown?.updateFloat(barrage));
     this.onClaim('WISHING_TREE_GET', { showsFirst: true });
-    hear(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {
+    onAccepted(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {
       openPrizes(rewardlist, {
         closeType: CloseType.button,
         rankText: ({ rank }) => t('累计在线x分钟', [rank]),
@@ -210,7 +210,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       askNext();
       return;
     }
-    cheer(alert);
+    showConfetti(alert);
     alert.once('.panel.close', askNext);
     alert.closePanel();
   }

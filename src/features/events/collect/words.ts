@@ -5,17 +5,17 @@ import {
   durationToTheMinute,
   entityOf,
   gotoFunction,
-  hear,
   type Item,
+  onAccepted,
   PackageGrid,
-  rich,
+  richText,
   setComponentRed,
   showArticleTip,
   showHtmlAlert,
 } from '../../../common';
-import { ActivityGraphWorker, activityModule, BoothPanel } from '../../../common/eventWindow';
-import { button, check, label, list, markup, Node, picture, type Row, row, scroll } from '../../../engine';
-import { by, ClientObject, keep, send } from '../../../model';
+import { ActivityGraphWorker, activityModule, PicturePanel } from '../../../common/eventWindow';
+import { button, checkBox, label, list, markup, Node, picture, type Row, row, scroll } from '../../../engine';
+import { bindReplies, by, ClientObject, send } from '../../../model';
 import { type Message, type Reply, WordReminder } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 
@@ -48,7 +48,7 @@ export class CollectWordsData extends ClientObject {
   }
 }
 
-const words = keep(new CollectWordsData(), { COLLECT_WORDS_INFO: (data, reply) => data.setInfo(reply) });
+const words = bindReplies(new CollectWordsData(), { COLLECT_WORDS_INFO: (data, reply) => data.setInfo(reply) });
 
 /** A word that a phrase needs; grey until there are enough of it. */
 function addWord(parent: Node, word: Item, held: number): void {
@@ -75,9 +75,9 @@ class CollectWordsElement extends Node implements Row<Box> {
   show(box: Box): void {
     this.clear();
     const { num, status, exchangeword } = box;
-    const isOver = num === 0;
+    const isSoldOut = num === 0;
     picture(this, { src: 'collectword/row_bg.png' });
-    const left = rich('剩余兑换', num, isOver ? ColorEnum.COLOR_RED_TEXT : ColorEnum.COLOR_GREEN_TEXT);
+    const left = richText('剩余兑换', num, isSoldOut ? ColorEnum.COLOR_RED_TEXT : ColorEnum.COLOR_GREEN_TEXT);
     markup(this, { look: 'amount', text: left, x: 22, y: 13, height: 38, valign: 'middle' });
     const needed = scroll(this, { x: 14, y: 54, width: 346, height: 108, horizontal: true });
     const line = row(needed.content);
@@ -86,11 +86,11 @@ class CollectWordsElement extends Node implements Row<Box> {
     const prize = new PackageGrid(this, { x: 408, y: 62, width: 90, height: 90 });
     if (box.box) prize.setInfo(box.box);
     prize.showTip = true;
-    if (isOver) {
+    if (isSoldOut) {
       picture(this, { src: 'collectword/have_get.png', x: 500, y: 68 });
       return;
     }
-    const hint = check(this, {
+    const hint = checkBox(this, {
       text: t('兑换提醒'),
       textLook: 'amount',
       checked: status === WordReminder.on,
@@ -106,7 +106,7 @@ class CollectWordsElement extends Node implements Row<Box> {
   }
 }
 
-class CollectWordsPanel extends BoothPanel {
+class CollectWordsPanel extends PicturePanel {
   private readonly timeTxt = markup(this.body, { look: 'value', width: 680, y: 224, align: 'center' });
   private readonly boxes;
 
@@ -124,7 +124,7 @@ class CollectWordsPanel extends BoothPanel {
 
   setInfo({ box, endtime }: CollectWordsData): void {
     this.boxes.items = box;
-    this.timeTxt.text = rich('活动倒计时', durationToTheMinute(Math.floor(endtime / 1000)));
+    this.timeTxt.text = richText('活动倒计时', durationToTheMinute(Math.floor(endtime / 1000)));
   }
 }
 
@@ -133,7 +133,7 @@ class CollectWordsGraphWorker extends ActivityGraphWorker<CollectWordsPanel, 'CO
     super('CollectWordsGraphWorker', panel, 'COLLECT_WORDS_INFO', { refusal: 'told' });
     this.onInfo(() => panel.setInfo(words));
     this.onClaim('COLLECT_WORDS_EXCHAGNE', { showsFirst: true });
-    hear(this, 'COLLECT_WORDS_EXCHAGNE_HINT', () => this.ask());
+    onAccepted(this, 'COLLECT_WORDS_EXCHAGNE_HINT', () => this.ask());
     panel.on('.collect.words.exchange.click', (box: Box) => this.onExchange(box));
     panel.on('.collect.words.hint.click', ({ boxid: id }: Box) => send('COLLECT_WORDS_EXCHAGNE_HINT', { id }));
   }
@@ -143,13 +143,13 @@ class CollectWordsGraphWorker extends ActivityGraphWorker<CollectWordsPanel, 'CO
     else if (words.checkItemNumAchieve(box)) {
       const name = entityOf(box.box ?? {}).article?.name ?? '';
       const confirm = () => send('COLLECT_WORDS_EXCHAGNE', { id: box.boxid });
-      showHtmlAlert(rich('确定兑换提示', name, ColorEnum.COLOR_ORANGE_TEXT), { flag: Alert.CONFIRM_CANCEL, confirm });
+      showHtmlAlert(richText('确定兑换提示', name, ColorEnum.COLOR_ORANGE_TEXT), { flag: Alert.CONFIRM_CANCEL, confirm });
     } else {
       const confirm = () => {
         gotoFunction(fightPage);
         this.base.closePanel();
       };
-      showHtmlAlert(rich('数量不足兑换提示', '', ColorEnum.COLOR_ORANGE_TEXT), {
+      showHtmlAlert(richText('数量不足兑换提示', '', ColorEnum.COLOR_ORANGE_TEXT), {
         names: [t('去获取')],
         closeType: CloseType.button,
         confirm,
@@ -162,5 +162,5 @@ export default activityModule({
   pictures: ['collectword_bg.png'],
   panel: () => new CollectWordsPanel(),
   worker: (panel) => new CollectWordsGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

@@ -8,28 +8,28 @@ import {
   claimOrExplain,
   costButton,
   currencyEnough,
-  hear,
   type Item,
   ItemGrid,
   LimitLotteryPanel,
   MusicPlayer,
+  onAccepted,
   showAlert,
   showArticleTip,
 } from '../../../common';
-import { activityModule, BoothPanel, openPrizes } from '../../../common/eventWindow';
+import { activityModule, openPrizes, PicturePanel } from '../../../common/eventWindow';
 import { button, ease, grid, label, Node, picture, scroll, tween } from '../../../engine';
 import { app } from '../../../framework';
 import { AdvertisementCollection, send } from '../../../model';
 import type { Reply } from '../../../protocol';
-import { BoxReset, DrawKind } from '../../../protocol';
+import { BoxPayment, DrawKind } from '../../../protocol';
 import { t } from '../../../tables';
 import {
   DrawGoalsPanel,
   DrawGraphWorker,
   DrawRankingPanel,
   DrawScreen,
-  drawGoals,
   type Goal,
+  goalsOf,
   MidComboLotteryPanel,
   payDiamonds,
 } from './kit';
@@ -95,7 +95,7 @@ class BlindBoxElement extends Node {
 }
 
 /** Emits '.blind.box.click' with the index of a box. */
-class BlindBoxPanel extends BoothPanel {
+class BlindBoxPanel extends PicturePanel {
   private readonly boxes = grid(scroll(this.body, { x: 40, y: 238, width: 600, height: 660 }).content, {
     columns: 3,
     spaceX: 0,
@@ -137,9 +137,9 @@ class BlindBoxPanel extends BoothPanel {
   }
 }
 
-const [swing, swings] = [15, 4];
+const [swingAngle, swingCount] = [15, 4];
 /** Milliseconds for a quarter of a swing, at three degrees a frame. */
-const quarter = (swing / 3) * (1000 / 60);
+const quarterTime = (swingAngle / 3) * (1000 / 60);
 
 /** A box shakes and swells until it bursts. */
 class BlindBoxLottery extends DrawScreen {
@@ -148,11 +148,11 @@ class BlindBoxLottery extends DrawScreen {
     const box = picture(this.content, { src: wrappingOf(index), x: 250, y: 530, width: 220, height: 220 });
     box.origin.set(110, 110);
     const shaking = tween(box);
-    for (let i = 1; i <= swings; i++) {
+    for (let i = 1; i <= swingCount; i++) {
       shaking
-        .to({ angle: -swing }, quarter)
-        .to({ angle: swing, scale: 1 + i * 0.15 }, 2 * quarter)
-        .to({ angle: 0 }, quarter);
+        .to({ angle: -swingAngle }, quarterTime)
+        .to({ angle: swingAngle, scale: 1 + i * 0.15 }, 2 * quarterTime)
+        .to({ angle: 0 }, quarterTime);
     }
     shaking.call(() => {
       this.destroy();
@@ -175,7 +175,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
       showTips();
     });
     this.onDraw('BLIND_BOX_GET', ({ rewards, type }) => this.reveal(rewards, type));
-    hear(this, 'BLIND_BOX_RESET', () => this.ask());
+    onAccepted(this, 'BLIND_BOX_RESET', () => this.ask());
     this.listenToRanking();
     this.listenToGoals();
     panel.on('.blind.box.click', (index: number) => this.touch(index));
@@ -195,14 +195,16 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
       panel.btnHelp.on('tap', () => send('BLIND_BOX_RANK_REWARD_INFO'));
       return panel;
     });
-    hear(this, 'BLIND_BOX_RANK_REWARD_INFO', ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.button }));
+    onAccepted(this, 'BLIND_BOX_RANK_REWARD_INFO', ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.button }));
   }
 
   private listenToGoals(): void {
     const press = ({ id, status, rewards: [first] }: Goal) =>
       claimOrExplain(status, first, () => send('BLIND_BOX_TASK_GET', { id }));
     const window = this.sideWindow(() => new DrawGoalsPanel(press));
-    hear(this, 'BLIND_BOX_TASK_INFO', (reply) => window.open().setInfo(drawGoals(reply), reply.number), { refusal: 'ignored' });
+    onAccepted(this, 'BLIND_BOX_TASK_INFO', (reply) => window.open().setInfo(goalsOf(reply), reply.number), {
+      refusal: 'ignored',
+    });
     this.onClaim('BLIND_BOX_TASK_GET', { ask: () => send('BLIND_BOX_TASK_INFO') });
   }
 
@@ -235,10 +237,10 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
     const { isfreereset, resetdiamond } = info;
     if (isfreereset === yes) send('BLIND_BOX_RESET');
     else if (showsAdvert(info))
-      AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: BoxReset.advert }));
+      AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: BoxPayment.advert }));
     else {
       const confirm = () => {
-        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: BoxReset.diamonds, id: 1 });
+        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: BoxPayment.diamonds, id: 1 });
       };
       showAlert(t('重置卡牌更换所有盲盒', [resetdiamond]), { flag: Alert.CONFIRM_CANCEL, confirm });
     }

@@ -1,13 +1,13 @@
 import { describe, expect, test, vi } from 'vitest';
 import { count } from '../../../../server/game/player/counters';
-import { amend, answer, buttonOf, client, inOrder, reads, startInHall, tapNth, tapShade } from '../../../../test/node/booths';
+import { amend, answer, buttonOf, client, inOrder, reads, startInHall, tapNth, tapShade } from '../../../../test/node/hall';
 import { AdvertisementManager } from '../../../common';
 import { areaOf, findAll, tap, texts } from '../../../dev';
 import { Node } from '../../../engine';
 import { app, factories } from '../../../framework';
 import { AdvertisementCollection, latest, send, userInfo } from '../../../model';
 import { Currency } from '../../../protocol';
-import { around, type DrawRankingPanel, Ring } from './kit';
+import { type DrawRankingPanel, placesAround, Ring } from './kit';
 
 startInHall();
 
@@ -21,7 +21,7 @@ test('the light of a prize ring runs clockwise and stops on the drawn cell', asy
   const lit: number[] = [];
   const make = (parent: Node, index: number) =>
     Object.defineProperty(new Node(parent), 'select', { set: (isLit) => isLit && lit.push(index) }) as Node & { select: boolean };
-  const ring = new Ring(new Node(), { places: around(4, 4), stepX: 10, stepY: 10, make });
+  const ring = new Ring(new Node(), { places: placesAround(4, 4), stepX: 10, stepY: 10, make });
   expect([5, 8, 11].map((index) => [ring.cells[index].x, ring.cells[index].y])).toEqual([
     [30, 20],
     [10, 30],

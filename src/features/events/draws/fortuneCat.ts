@@ -1,5 +1,5 @@
-import { addMsg, CloseType, currencyEnough, htmlTransform, MusicPlayer, rich } from '../../../common';
-import { activityModule, BoothPanel, cheer } from '../../../common/eventWindow';
+import { addMsg, CloseType, currencyEnough, htmlTransform, MusicPlayer, richText } from '../../../common';
+import { activityModule, PicturePanel, showConfetti } from '../../../common/eventWindow';
 import { button, ease, label, list, markup, Node, picture, type Row, tween } from '../../../engine';
 import { noFurtherTier, type RedDot, type Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
@@ -7,7 +7,7 @@ import { DrawGraphWorker } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;
 
-const reels = 5;
+const reelCount = 5;
 const turnTime = 3000;
 const digit = { width: 88, height: 118 };
 
@@ -66,9 +66,9 @@ class FortuneElement extends Node implements Row<string> {
   }
 }
 
-class FortuneCatPanel extends BoothPanel {
+class FortuneCatPanel extends PicturePanel {
   private readonly paw = picture(this.body, { src: 'fortunecat/paw.png', x: 386, y: 150 });
-  private readonly reels = Array.from({ length: reels }, (_, i) => new FortuneCatNumElement(this.body, 152 + i * 94));
+  private readonly reels = Array.from({ length: reelCount }, (_, i) => new FortuneCatNumElement(this.body, 152 + i * 94));
   private readonly records = list<string>(this.body, {
     x: 60,
     y: 566,
@@ -77,12 +77,12 @@ class FortuneCatPanel extends BoothPanel {
     space: 4,
     row: (parent) => new FortuneElement(parent),
   });
-  private readonly nothing = label(this.body, { look: 'value', text: t('暂无记录'), y: 620, width: 680, align: 'center' });
-  private readonly stake = this.amount(60, '本次将投入');
-  private readonly most = this.amount(360, '最高可获得');
-  private readonly tired = label(this.body, { look: 'value', text: t('招财最大次数'), y: 756, width: 680, align: 'center' });
+  private readonly emptyTxt = label(this.body, { look: 'value', text: t('暂无记录'), y: 620, width: 680, align: 'center' });
+  private readonly stake = this.addAmount(60, '本次将投入');
+  private readonly topPrize = this.addAmount(360, '最高可获得');
+  private readonly usedUpTxt = label(this.body, { look: 'value', text: t('招财最大次数'), y: 756, width: 680, align: 'center' });
   readonly btnStart = button(this.body, { look: 'yellow', text: t('开启好运'), centerX: 0, y: 816, width: 300, height: 82 });
-  private readonly leftTxt = markup(this.body, { look: 'amount', x: 60, y: 926 });
+  private readonly remainingTxt = markup(this.body, { look: 'amount', x: 60, y: 926 });
   private readonly chanceTxt = markup(this.body, { look: 'amount', size: 20, right: 50, y: 926, width: 400, align: 'right' });
 
   constructor(background: string, help: string) {
@@ -98,7 +98,7 @@ class FortuneCatPanel extends BoothPanel {
     tween(this.paw).to({ angle: 48 }, time, ease.sineInOut).to({ angle: 18 }, time, ease.sineInOut).repeat();
   }
 
-  private amount(x: number, title: string) {
+  private addAmount(x: number, title: string) {
     const box = new Node(this.body, { x, y: 738, width: 260, height: 62 });
     label(box, { look: 'caption', text: t(title), width: 260, align: 'center' });
     const plate = picture(box, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', x: 50, y: 30, width: 160, height: 36 });
@@ -109,15 +109,15 @@ class FortuneCatPanel extends BoothPanel {
   setInfo({ lastdiamond, needdiamond, getdiamond, recordlist, times, needmoney, nowmoney }: Cat): void {
     if (lastdiamond > 0) for (const [index, reel] of this.reels.entries()) reel.turned = digitOf(lastdiamond, index);
     this.stake.value.text = needdiamond;
-    this.most.value.text = getdiamond.slice(getdiamond.indexOf('_') + 1);
+    this.topPrize.value.text = getdiamond.slice(getdiamond.indexOf('_') + 1);
     this.records.items = recordlist;
-    this.nothing.visible = !recordlist.length;
-    this.leftTxt.text = rich('剩余次数', times);
+    this.emptyTxt.visible = !recordlist.length;
+    this.remainingTxt.text = richText('剩余次数', times);
     const missing = Math.round((needmoney - nowmoney) * 100) / 100;
-    this.chanceTxt.text = needmoney > 0 ? rich('获得招财机会', missing, ColorEnum.COLOR_YELLOW_TEXT) : t('招财最大档位');
-    const isTired = needmoney === noFurtherTier && times === 0;
-    this.tired.visible = isTired;
-    this.stake.box.visible = this.most.box.visible = !isTired;
+    this.chanceTxt.text = needmoney > 0 ? richText('获得招财机会', missing, ColorEnum.COLOR_YELLOW_TEXT) : t('招财最大档位');
+    const isUsedUp = needmoney === noFurtherTier && times === 0;
+    this.usedUpTxt.visible = isUsedUp;
+    this.stake.box.visible = this.topPrize.box.visible = !isUsedUp;
     this.btnStart.grey = times === 0;
   }
 
@@ -131,13 +131,13 @@ class FortuneCatPanel extends BoothPanel {
       .call(() => {
         this.btnStart.disabled = false;
         this.wave(900);
-        cheer(this.reels[2], 'diamond');
+        showConfetti(this.reels[2], 'diamond');
         this.emit('.complete');
       });
   }
 }
 
-const digitOf = (amount: number, index: number) => Math.floor(amount / 10 ** (reels - 1 - index)) % 10;
+const digitOf = (amount: number, index: number) => Math.floor(amount / 10 ** (reelCount - 1 - index)) % 10;
 
 interface CatOptions {
   name: string;

@@ -4,18 +4,29 @@ import {
   CloseType,
   changeSecondToHourString,
   currencyEnough,
-  hear,
   htmlTransform,
   type Item,
-  rich,
+  onAccepted,
+  richText,
   showAlert,
 } from '../../../common';
-import { activityModule, headed } from '../../../common/eventWindow';
+import { activityModule, section } from '../../../common/eventWindow';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
-import { ClientObject, countDown, keep, onTick, refresh, send, type Timed } from '../../../model';
+import { bindReplies, ClientObject, countDown, onTick, refresh, send, type Timed } from '../../../model';
 import { faceDown, type Reply, RewardState } from '../../../protocol';
 import { t } from '../../../tables';
-import { CardScreen, Cards, DrawGraphWorker, type Goal, GoalRow, GoalsPanel, iconOf, lookTime, showGain, sorted } from './kit';
+import {
+  CardScreen,
+  Cards,
+  DrawGraphWorker,
+  type Goal,
+  GoalRow,
+  GoalsPanel,
+  iconOf,
+  prizeViewTime,
+  showGain,
+  sortGoals,
+} from './kit';
 
 type Board = Reply<'LOCKY_BOX_DRAW_INFO'>;
 
@@ -38,8 +49,8 @@ class LuckyTaskInfo extends ClientObject implements Timed {
   }
 }
 
-const tasks = keep<LuckyTaskInfo>(new LuckyTaskInfo(), { LUCKY_TASK_INFO: 'whole' });
-const taskClock = () => rich('任务刷新倒计时x', changeSecondToHourString(Math.floor(Math.max(0, tasks.time) / 1000)));
+const tasks = bindReplies<LuckyTaskInfo>(new LuckyTaskInfo(), { LUCKY_TASK_INFO: 'whole' });
+const taskClock = () => richText('任务刷新倒计时x', changeSecondToHourString(Math.floor(Math.max(0, tasks.time) / 1000)));
 
 /** A line of the record of other players' wins. */
 class LuckyRecordElement extends Node implements Row<string> {
@@ -66,7 +77,7 @@ class LuckyRemakePanel extends CardScreen {
 
   constructor() {
     super('card_table.jpg');
-    this.setHelpInfo(t('全民狂欢季 优惠享福利'), headed('活动1•翻牌狂欢季', ...help));
+    this.setHelpInfo(t('全民狂欢季 优惠享福利'), section('活动1•翻牌狂欢季', ...help));
     const { board } = this;
     const frame = picture(board, {
       src: 'scene/icon_mask.png',
@@ -125,9 +136,9 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     this.onInfo(({ articlelist, type }) => {
       const isOffered = ({ state }: Item) => state !== withheld;
       if (type === wishChosen) this.askBoard();
-      else panel.showChoice(t('选择心愿骰子'), articlelist, { missing: '未选择心愿骰子！', isOffered });
+      else panel.showChoice(t('选择心愿骰子'), articlelist, { noChoiceText: '未选择心愿骰子！', isOffered });
     });
-    hear(this, 'LUCKY_BOX_CHOICE', this.askBoard);
+    onAccepted(this, 'LUCKY_BOX_CHOICE', this.askBoard);
     this.onState('LOCKY_BOX_DRAW_INFO', (reply) => {
       this.board = reply;
       panel.setInfo(reply);
@@ -136,9 +147,9 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     this.onDraw('LOCKY_LUCK_DRAW', ({ articleone }) => {
       this.askBoard();
       if (articleone) showGain(articleone);
-      this.endShow(lookTime);
+      this.endShow(prizeViewTime);
     });
-    hear(this, 'LOCKY_BOX_DRAE_RESET', () => {
+    onAccepted(this, 'LOCKY_BOX_DRAE_RESET', () => {
       this.ask();
       panel.hideAll();
     });
@@ -190,12 +201,12 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
       const goals = tasklist.map(({ id, name, describe, reward, status, num, hasnum }) => {
         return { id, name, text: describe, rewards: reward, status, reached: hasnum, needed: num };
       });
-      window.open().rows.items = sorted(goals);
+      window.open().rows.items = sortGoals(goals);
       tick();
     };
-    hear(this, 'LUCKY_TASK_INFO', show, { refusal: 'drawn' });
+    onAccepted(this, 'LUCKY_TASK_INFO', show, { refusal: 'drawn' });
     onTick(this, 'LUCKY_TASK_INFO', tick);
-    hear(this, 'LUCKY_GET_REWARD', () => {
+    onAccepted(this, 'LUCKY_GET_REWARD', () => {
       send('LUCKY_TASK_INFO');
       this.askBoard();
     });

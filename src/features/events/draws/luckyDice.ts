@@ -4,19 +4,19 @@ import {
   CloseType,
   changeTimeToDateFormat,
   DiceIcon,
-  hear,
   ItemNumGrid,
-  rich,
+  onAccepted,
+  richText,
   selectionCover,
   setComponentRed,
   showAlert,
 } from '../../../common';
-import { activityModule, BoothPanel } from '../../../common/eventWindow';
+import { activityModule, PicturePanel } from '../../../common/eventWindow';
 import { button, grid, label, markup, Node, picture, row, scroll } from '../../../engine';
 import { DiceEntity, onReply, redDots, refresh, send } from '../../../model';
 import { DrawDayState, PickState, type Reply, RewardState } from '../../../protocol';
 import { DataBase, t } from '../../../tables';
-import { DayTabs, DrawGraphWorker, type Goal, GoalRow, GoalsPanel, iconOf, sorted } from './kit';
+import { DayTabs, DrawGraphWorker, type Goal, GoalRow, GoalsPanel, iconOf, sortGoals } from './kit';
 
 type Lotto = Reply<'LUCKY_DICE_INFO'>;
 
@@ -38,7 +38,7 @@ function addDie(parent: Node, id = 0, state: number = PickState.undecided): void
   picture(cell, { src: `luckydice/${state === PickState.hit ? '' : 'not_'}winning.png`, centerX: 0, y: 56 });
 }
 
-class LuckyDicePanel extends BoothPanel {
+class LuckyDicePanel extends PicturePanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
   private readonly time = row(this.body, { centerX: 0, y: 372, space: 8, align: 'middle', visible: false });
   private readonly timeTxt = markup(this.time, { look: 'heading', size: 28 });
@@ -65,23 +65,23 @@ class LuckyDicePanel extends BoothPanel {
     this.days.setDays(daydice, openday, !isOver);
     this.days.lockAfter(openday);
     const { index } = this.days;
-    const today = daydice[index];
-    if (!today) return;
-    const isDrawn = today.open === DrawDayState.drawn;
+    const day = daydice[index];
+    if (!day) return;
+    const isDrawn = day.open === DrawDayState.drawn;
     this.btnPicks.visible = !isOver;
     this.btnPicks.disabled = index !== openday;
     this.time.visible = !isDrawn;
-    this.timeTxt.text = rich('开奖倒数计时', changeTimeToDateFormat(today.opentime, 'YYYY-MM-dd hh:mm'));
+    this.timeTxt.text = richText('开奖倒数计时', changeTimeToDateFormat(day.opentime, 'YYYY-MM-dd hh:mm'));
     this.winners.clear();
-    if (isDrawn) for (let slot = 0; slot < slots; slot++) addDie(this.winners, today.dicelist[slot]);
-    if (today.remainingnum) {
-      this.picks.iconName = iconOf(today.remainingnum);
-      this.picks.value = t('剩余次数：', [today.remainingnum.num]);
+    if (isDrawn) for (let slot = 0; slot < slots; slot++) addDie(this.winners, day.dicelist[slot]);
+    if (day.remainingnum) {
+      this.picks.iconName = iconOf(day.remainingnum);
+      this.picks.value = t('剩余次数：', [day.remainingnum.num]);
     }
     this.chosen.clear();
-    for (let slot = 0; slot < slots; slot++) addDie(this.chosen, today.selectdice[slot]?.id, today.selectdice[slot]?.state);
+    for (let slot = 0; slot < slots; slot++) addDie(this.chosen, day.selectdice[slot]?.id, day.selectdice[slot]?.state);
     this.candidates.clear();
-    const picked = today.selectdice.map(({ id }) => id);
+    const picked = day.selectdice.map(({ id }) => id);
     for (const id of dicelist) this.addCandidate(id, picked.includes(id));
   }
 
@@ -97,18 +97,18 @@ class LuckyDicePanel extends BoothPanel {
 class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_INFO'> {
   constructor(panel: LuckyDicePanel) {
     super('LuckyDiceGraphWorker', panel, 'LUCKY_DICE_INFO');
-    this.onInfo(() => this.draw());
+    this.onInfo(() => this.showInfo());
     onReply(this, 'NEW_TIP', () => this.showTip());
-    hear(this, 'LUCKY_DICE_SELECT_DICE', () => this.ask());
+    onAccepted(this, 'LUCKY_DICE_SELECT_DICE', () => this.ask());
     this.listenToTasks();
-    panel.days.on('change', () => this.draw());
+    panel.days.on('change', () => this.showInfo());
     panel.days.on('due', () => refresh('LUCKY_DICE_INFO'));
     panel.btnPicks.on('tap', () => send('LUCKY_DICE_TASK_INFO'));
     panel.on('.click', (id: number) => this.pick(id));
   }
 
   override onRegister(): void {
-    this.base.days.begin();
+    this.base.days.reset();
   }
 
   private listenToTasks(): void {
@@ -121,9 +121,9 @@ class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_I
         const rewards = article ? [article] : [];
         return { id, name: taskname, text: taskdescribe, rewards, status: state, reached: completenum, needed: tasknum };
       });
-      window.open().rows.items = sorted(goals);
+      window.open().rows.items = sortGoals(goals);
     };
-    hear(this, 'LUCKY_DICE_TASK_INFO', show, { refusal: 'drawn' });
+    onAccepted(this, 'LUCKY_DICE_TASK_INFO', show, { refusal: 'drawn' });
     this.onClaim('LUCKY_DICE_TASK_GET', {
       ask: () => {
         send('LUCKY_DICE_TASK_INFO');
@@ -136,7 +136,7 @@ class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_I
     return this.base.days.index === this.info?.openday;
   }
 
-  private draw(): void {
+  private showInfo(): void {
     if (this.info) this.base.setInfo(this.info);
     this.showTip();
   }
@@ -146,9 +146,9 @@ class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_I
   }
 
   private pick(id: number): void {
-    const today = this.info?.daydice[this.base.days.index];
-    if (!today) return;
-    const { open, remainingnum } = today;
+    const day = this.info?.daydice[this.base.days.index];
+    if (!day) return;
+    const { open, remainingnum } = day;
     if (!this.isToday) addMsg(t('无法选择！'));
     else if (open !== DrawDayState.waiting) addMsg(t('今日已开奖'));
     else if ((remainingnum?.num ?? 0) <= 0) addMsg(t('次数不足'));

@@ -3,12 +3,12 @@ import {
   CloseType,
   costButton,
   EffectDirectMove,
-  hear,
   type Item,
   ItemGrid,
   MusicPlayer,
+  onAccepted,
   rankRows,
-  rich,
+  richText,
   setComponentRed,
   timeLeft,
 } from '../../../common';
@@ -28,12 +28,12 @@ import {
   ItemsPanel,
   iconOf,
   isFree,
-  leftOf,
-  lookTime,
   MidComboLotteryPanel,
   newsPlace,
+  prizeViewTime,
+  remainingOf,
   type Shelf,
-  TicketBoothPanel,
+  TicketDrawPanel,
   ticketsFor,
   WishExchangeAlert,
 } from './kit';
@@ -41,7 +41,7 @@ import { explainWish, WishChangeSelectDiceAlert, WishChoiceRewardPanel } from '.
 
 type Well = Reply<'WISH_POOL_INFO'>;
 
-const drawing = new Countdown('WISH_POOL_INFO');
+const drawCountdown = new Countdown('WISH_POOL_INFO');
 const help = [1, 2, 3, 4, 5, 6, 7].map((line) => `许愿池规则${line}`);
 const water = { x: 340, y: 578 };
 
@@ -51,7 +51,7 @@ function shelvesOf({ shoplist, shoplist2, exchange1, exchange2 }: Reply<'WISH_PO
     offers: goods.map((good) => ({
       ...good,
       coin,
-      limit: rich('剩余兑换次数', leftOf(good), ColorEnum.COLOR_WHITE),
+      limit: richText('剩余兑换次数', remainingOf(good), ColorEnum.COLOR_WHITE),
       isBargain: !!good.icon,
     })),
   });
@@ -89,7 +89,7 @@ class LuckBar extends Node {
   }
 }
 
-class WishPanel extends TicketBoothPanel {
+class WishPanel extends TicketDrawPanel {
   readonly news = new Broadcast(this.body, newsPlace);
   private readonly showcase = [
     addBubble(this.body, 160, 466, 146),
@@ -97,7 +97,7 @@ class WishPanel extends TicketBoothPanel {
     addBubble(this.body, 520, 466, 146),
   ];
   readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), x: 50, y: 768, width: 180 });
-  readonly btnBrowse = button(this.body, { look: 'blue-small', text: t('奖励一览'), x: 250, y: 768, width: 180 });
+  readonly btnPrizes = button(this.body, { look: 'blue-small', text: t('奖励一览'), x: 250, y: 768, width: 180 });
   readonly btnShop = button(this.body, { look: 'blue-small', text: t('兑换'), x: 450, y: 768, width: 180 });
   private readonly luck = new LuckBar(this.body, { x: 52, y: 856 });
   readonly btnLuck = button(this.body, { look: 'green-small', text: t('幸运抽奖'), right: 50, y: 850, width: 160 });
@@ -138,13 +138,13 @@ class WishPanel extends TicketBoothPanel {
   }
 
   setTime(): void {
-    this.timeTxt.text = rich('距离活动结束', timeLeft(drawing.remainingtime));
+    this.timeTxt.text = richText('距离活动结束', timeLeft(drawCountdown.remainingtime));
   }
 }
 
 class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
   private readonly parcels = this.sideWindow(() => this.makeParcels());
-  private readonly browse = this.sideWindow(() => new ItemsPanel('奖励一览'));
+  private readonly prizes = this.sideWindow(() => new ItemsPanel('奖励一览'));
 
   constructor(panel: WishPanel) {
     super('WishGraphWorker', panel, 'WISH_POOL_INFO');
@@ -160,16 +160,16 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
       showTips();
     });
     this.onCountdown(
-      () => drawing.remainingtime <= 0,
+      () => drawCountdown.remainingtime <= 0,
       () => panel.setTime(),
     );
     this.onDraw('WISH_POOL_REWARD', ({ articlelist }) => this.showWish(articlelist));
-    hear(this, 'WISH_POOL_CHOICE_REWARD', ({ articlelist }) => {
+    onAccepted(this, 'WISH_POOL_CHOICE_REWARD', ({ articlelist }) => {
       if (this.info) this.info.choicelucklyreward = articlelist;
       this.ask();
       this.tryLuck();
     });
-    this.onDraw('WISH_POOL_LUCKLY_REWARD', (reply) => this.unwrap(reply));
+    this.onDraw('WISH_POOL_LUCKLY_REWARD', (reply) => this.openParcel(reply));
     const row = rankRows({ badges: ['level', 'league', 'cards'] });
     this.onRanking('WISH_POOL_RANKING_INFO', () => new DrawRankingPanel('许愿次数', { row }));
     this.listenToShop();
@@ -177,7 +177,7 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
     panel.btnMany.on('tap', () => this.wish(DrawKind.multi));
     panel.btnRank.on('tap', () => send('WISH_POOL_RANKING_INFO'));
     panel.btnShop.on('tap', () => send('WISH_POOL_SHOP_INFO'));
-    panel.btnBrowse.on('tap', () => this.browse.open().setItems(this.info?.allreward ?? []));
+    panel.btnPrizes.on('tap', () => this.prizes.open().setItems(this.info?.allreward ?? []));
     panel.btnLuck.on('tap', () => this.tryLuck());
   }
 
@@ -199,8 +199,8 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
 
   private listenToShop(): void {
     const exchange = (id: number, count: number) => send('WISH_POOL_SHOP_EXCHANGE', { id, type: count });
-    const window = this.sideWindow(() => new ExchangePanel({ Quantity: WishExchangeAlert, exchange }));
-    hear(this, 'WISH_POOL_SHOP_INFO', (reply) => window.open().setInfo(shelvesOf(reply)), { refusal: 'drawn' });
+    const window = this.sideWindow(() => new ExchangePanel({ QuantityAlert: WishExchangeAlert, exchange }));
+    onAccepted(this, 'WISH_POOL_SHOP_INFO', (reply) => window.open().setInfo(shelvesOf(reply)), { refusal: 'drawn' });
     this.onClaim('WISH_POOL_SHOP_EXCHANGE', { ask: () => send('WISH_POOL_SHOP_INFO') });
   }
 
@@ -228,13 +228,13 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
     return panel;
   }
 
-  private unwrap({ index, articlelist: [prize] }: Reply<'WISH_POOL_LUCKLY_REWARD'>): void {
+  private openParcel({ index, articlelist: [prize] }: Reply<'WISH_POOL_LUCKLY_REWARD'>): void {
     const { ring } = this.parcels.open();
     this.ask();
     for (const parcel of ring.cells) parcel.select = false;
     this.spin(ring, index, () => {
       if (prize) ring.cells[index]?.setInfo(prize);
-      this.endShow(lookTime);
+      this.endShow(prizeViewTime);
     });
   }
 }

@@ -11,10 +11,10 @@ import {
   showAlert,
   showArticleTip,
 } from '../../../common';
-import { BoothPanel, paragraphs } from '../../../common/eventWindow';
+import { PicturePanel, paragraphs } from '../../../common/eventWindow';
 import { button, ease, grid, label, Node, picture, row, scroll, tween } from '../../../engine';
 import { t } from '../../../tables';
-import { around, Ring, type RingCell } from './kit';
+import { placesAround, Ring, type RingCell } from './kit';
 
 const wishes = 6;
 const help = [
@@ -34,7 +34,7 @@ export function explainWish(item: Item): void {
 
 /** The player chooses what may lie in the six parcels. */
 export class WishChangeSelectDiceAlert extends StageClosePanel {
-  private readonly ground = paper(this, { y: 90, across: 30, down: 160 });
+  private readonly ground = paper(this, { y: 90, insetX: 30, insetY: 160 });
   private readonly slots;
   /** A wish that is taken out leaves its slot empty for the next one. */
   private readonly chosen: (Item | undefined)[] = Array(wishes).fill(undefined);
@@ -67,7 +67,7 @@ export class WishChangeSelectDiceAlert extends StageClosePanel {
     }
     const note = t('6个心愿骰子只能选择一次，请谨慎挑选！');
     label(this.body, { look: 'small', text: note, bottom: 28, width: this.width, align: 'center' });
-    this.draw();
+    this.showChosen();
   }
 
   private toggle(item: Item): void {
@@ -75,10 +75,10 @@ export class WishChangeSelectDiceAlert extends StageClosePanel {
     const free = this.chosen.indexOf(undefined);
     if (index >= 0) this.chosen[index] = undefined;
     else if (free >= 0) this.chosen[free] = item;
-    this.draw();
+    this.showChosen();
   }
 
-  private draw(): void {
+  private showChosen(): void {
     for (const [index, slot] of this.slots.entries()) slot.setInfo(this.chosen[index] ?? {});
     for (const [item, mark] of this.marks) mark.visible = this.chosen.includes(item);
   }
@@ -120,11 +120,11 @@ class WishChoiceRewardElement extends Node implements RingCell {
 }
 
 /** The lucky draw: a light runs over six parcels and opens one. */
-export class WishChoiceRewardPanel extends BoothPanel {
+export class WishChoiceRewardPanel extends PicturePanel {
   readonly ring = new Ring(this.body, {
     x: 66,
     y: 272,
-    places: around(3, 2),
+    places: placesAround(3, 2),
     stepX: 194,
     stepY: 196,
     make: (parent) => new WishChoiceRewardElement(parent),

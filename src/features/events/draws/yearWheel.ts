@@ -1,12 +1,12 @@
-import { Alert, addMsg, CloseType, costButton, hear, type Item, showAlert } from '../../../common';
+import { Alert, addMsg, CloseType, costButton, type Item, onAccepted, showAlert } from '../../../common';
 import { ActivityRow, activityModule, greyButton, type RowView, taskButton } from '../../../common/eventWindow';
 import { button, type Node } from '../../../engine';
 import { send } from '../../../model';
 import { type Message, type Reply, RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
-import { DrawGraphWorker, endsIn, GoalsPanel, iconOf, TicketBoothPanel, Wheel } from './kit';
+import { DrawGraphWorker, endsIn, GoalsPanel, iconOf, TicketDrawPanel, Wheel } from './kit';
 
-type Birthday = Reply<'YEAR_TURNT_INFO'>;
+type WheelInfo = Reply<'YEAR_TURNT_INFO'>;
 type Task = Message<'TaskWeekendList'>;
 
 const taskView = ({ taskdescribe, reward, status, num, tasknum, gotos }: Task): RowView => ({
@@ -17,13 +17,13 @@ const taskView = ({ taskdescribe, reward, status, num, tasknum, gotos }: Task): 
   button: taskButton(status, gotos, greyButton('前往')),
 });
 
-class YearTurntablePanel extends TicketBoothPanel {
+class YearTurntablePanel extends TicketDrawPanel {
   readonly wheel = new Wheel(this.body, {
     x: 49,
     y: 292,
     cell: 'yearturntable/reward_bg',
     lights: [`${AppConfig.BG_URL}yeal_ligth1.png`, `${AppConfig.BG_URL}yeal_ligth2.png`],
-    rest: 500,
+    restTime: 500,
   });
   readonly btnDraw = costButton(this.body, { look: 'yellow', width: 240, centerX: 0, y: 900, text: t('开始抽奖'), price: 1 });
   readonly btnTasks = button(this.body, { look: 'green-small', text: t('获取奖券'), width: 164, right: 40, y: 916 });
@@ -39,7 +39,7 @@ class YearTurntablePanel extends TicketBoothPanel {
     this.timeTxt.restyle({ align: 'center' });
   }
 
-  setInfo({ rewards, ticketid: id, ticket: num, endtime }: Birthday, won?: Item): void {
+  setInfo({ rewards, ticketid: id, ticket: num, endtime }: WheelInfo, won?: Item): void {
     const ticket = { id, num };
     this.wheel.setPrizes(rewards);
     this.wheel.showWon(won);
@@ -61,10 +61,10 @@ class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR
       showTips();
     });
     this.onDraw('YEAR_TURNT_EXTRACT', ({ articlelist, oldid }) => this.turn(articlelist, oldid));
-    hear(this, 'YEAR_TURNT_TASKLIST', ({ tasks }) => {
+    onAccepted(this, 'YEAR_TURNT_TASKLIST', ({ tasks }) => {
       if (this.tasks.shown) this.tasks.shown.rows.items = tasks;
     });
-    hear(this, 'YEAR_TURNT_TASK_GET', () => send('YEAR_TURNT_TASKLIST'));
+    onAccepted(this, 'YEAR_TURNT_TASK_GET', () => send('YEAR_TURNT_TASKLIST'));
     panel.btnDraw.on('tap', () => this.draw());
     panel.btnTasks.on('tap', this.openTasks);
   }
@@ -110,5 +110,5 @@ export default activityModule({
   pictures: ['year_turn_bg.png', 'yeal_ligth1.png', 'yeal_ligth2.png'],
   panel: () => new YearTurntablePanel(),
   worker: (panel) => new YearTurntableGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

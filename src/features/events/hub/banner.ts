@@ -1,5 +1,5 @@
 import { CloseType, StageClosePanel } from '../../../common';
-import { assets, check, label } from '../../../engine';
+import { assets, checkBox, label } from '../../../engine';
 import { app, factories, GraphWorker, Module } from '../../../framework';
 import { type ActivityVo, activityList, onReply, send, sock } from '../../../model';
 import { t } from '../../../tables';
@@ -9,7 +9,7 @@ const middle = { centerX: 0, align: 'center' } as const;
 const muted = 1;
 
 /** Writes a date such as "2021-6-18" with the words of the language. */
-const inWords = (date: string): string => {
+const dateInWords = (date: string): string => {
   const [year, month, day] = date.split(/[-/]/);
   return `${year}${t('年')}${month}${t('月')}${day}${t('日')}`;
 };
@@ -18,7 +18,7 @@ const inWords = (date: string): string => {
 class ActivityBannerPanel extends StageClosePanel {
   private readonly descTxt = label(this.body, { look: 'paper', size: 26, wrap: true, leading: 10, ...middle });
   private readonly timeTxt = label(this.body, { look: 'paper', ...middle });
-  readonly selected = check(this.body, { text: t('本次活动不再提示'), centerX: 0, bottom: -70 });
+  readonly selected = checkBox(this.body, { text: t('本次活动不再提示'), centerX: 0, bottom: -70 });
 
   constructor(src: string | undefined) {
     super({ picture: src, closeType: CloseType.shade });
@@ -27,7 +27,7 @@ class ActivityBannerPanel extends StageClosePanel {
 
   setInfo({ activity, num, timestr }: ActivityVo): void {
     this.descTxt.text = activity?.desc.replace('{0}', `${num}`) ?? '';
-    this.timeTxt.text = t('活动时间x', [timestr.split(',').map(inWords).join(' - ')]);
+    this.timeTxt.text = t('活动时间x', [timestr.split(',').map(dateInWords).join(' - ')]);
     this.layOut();
   }
 

@@ -25,8 +25,8 @@ export class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel
 
   private select(id: number): void {
     send('NEW_ACTIVITY_CLICK', { id });
-    const { module, needsId, shop, tells } = activities[id] ?? {};
-    if (tells) send(tells);
+    const { module, needsId, shop, reportCommand } = activities[id] ?? {};
+    if (reportCommand) send(reportCommand);
     if (module) factories.get(module).startFactory(...(needsId ? [id] : []));
     else if (shop) factories.get('HallFactory').dispatchAction('.go.to.shop', shop);
     else console.info(`未找到对应的工厂：${id}`);

@@ -44,7 +44,7 @@ export class LetterPanel extends StageClosePanel {
 /** The letter's page, with its gifts. */
 export class LetterContentPanel extends StageClosePanel {
   readonly btn = button(this.body, { look: 'blue', text: t('领取'), width: 240, centerX: 0, bottom: 60 });
-  /** Leads to the growth report, which neither letter offers. */
+  /** Would lead to the growth report; hidden, because neither letter offers it. */
   readonly growupBtn = button(this.body, {
     look: 'yellow',
     text: t('我的历程'),

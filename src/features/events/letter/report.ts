@@ -52,5 +52,5 @@ export default activityModule({
   pictures: ['growup_bg.png'],
   panel: () => new GrowupPanel(),
   worker: (panel) => new GrowupGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

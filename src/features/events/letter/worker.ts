@@ -1,4 +1,4 @@
-import { getArticle, hear, type StageClosePanel } from '../../../common';
+import { getArticle, onAccepted, type StageClosePanel } from '../../../common';
 import { assets } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { onReconnection, onReply, redDots, send } from '../../../model';
@@ -19,8 +19,8 @@ export class LetterGraphWorker extends GraphWorker {
     super('LetterGraphWorker', undefined);
     for (const letter of Object.values(letters)) {
       onReply(this, letter.info, (state) => letter === this.letter && this.show(letter, state));
-      hear(this, letter.open, () => send(letter.info));
-      hear(this, letter.get, ({ articlelist }) => {
+      onAccepted(this, letter.open, () => send(letter.info));
+      onAccepted(this, letter.get, ({ articlelist }) => {
         send(letter.open);
         getArticle(articlelist);
         this.factory?.disposeFactory();

@@ -1,4 +1,4 @@
-import { ClientObject, copyFields, keep } from '../../../model';
+import { bindReplies, ClientObject, copyFields } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DataBase } from '../../../tables';
 
@@ -7,22 +7,22 @@ export class NoviceCombinationInfo extends ClientObject {
   dice: Message<'RecommendedDice'>[] = [];
   dicellist: Message<'ActivationDice'>[] = [];
   enttime = 0;
-  private combo: Message<'Syncylist'> | undefined;
+  private comboInfo: Message<'Syncylist'> | undefined;
 
   setInfo(reply: Reply<'NOVICE_COMBINATION_INFO'>): void {
     copyFields(this, reply, true);
-    this.combo = reply.syncy[0];
+    this.comboInfo = reply.syncy[0];
   }
 
   /** What the whole line-up activates: the group of dice and its skill. */
-  get skill() {
-    const group = DataBase.getElementById('syncytiumdice', this.combo?.syncytiumid ?? 0);
-    const skill = group && DataBase.getSyncytiumskill(group.type, this.combo?.sycytiumlevel ?? 1);
+  get combo() {
+    const group = DataBase.getElementById('syncytiumdice', this.comboInfo?.syncytiumid ?? 0);
+    const skill = group && DataBase.getSyncytiumskill(group.type, this.comboInfo?.sycytiumlevel ?? 1);
     return group && skill ? { group, skill } : undefined;
   }
 }
 
-export const lineUpEvent = keep(
+export const lineUpEvent = bindReplies(
   new NoviceCombinationInfo(),
   { NOVICE_COMBINATION_INFO: (event, reply) => event.setInfo(reply) },
   ['enttime'],

@@ -1,5 +1,5 @@
-import { CloseType, coarseTimeLeft, comboValue, DiceIcon, ItemGrid, rich, StageClosePanel } from '../../../common';
-import { ActivityRow, buttonOf, disabledButton, type RowView, showButton, yellowButton } from '../../../common/eventWindow';
+import { CloseType, coarseTimeLeft, comboValue, DiceIcon, ItemGrid, richText, StageClosePanel } from '../../../common';
+import { ActivityRow, claimButton, disabledButton, type RowView, showButton, yellowButton } from '../../../common/eventWindow';
 import { button, label, list, markup, Node, picture, type Row, row } from '../../../engine';
 import { diceList } from '../../../model';
 import type { Message } from '../../../protocol';
@@ -8,7 +8,7 @@ import type { NoviceCombinationInfo } from './model';
 
 export type Step = Message<'ActivationDice'>;
 export type Source = Message<'RecommendedDice'>;
-type Combo = NoviceCombinationInfo['skill'];
+type Combo = NoviceCombinationInfo['combo'];
 
 /** The last step has the `combo` that all five dice make. */
 interface Entry {
@@ -22,9 +22,9 @@ const { COLOR_YELLOW_TEXT: yellow, COLOR_RED_TEXT: red } = ColorEnum;
 
 const viewOf = ({ step: { hasnum, rewards, status }, isLast }: Entry): RowView => ({
   state: status,
-  text: isLast ? rich('全部获取激活', [], yellow) : rich('任意获得x个骰子', hasnum, red),
+  text: isLast ? richText('全部获取激活', [], yellow) : richText('任意获得x个骰子', hasnum, red),
   rewards,
-  button: buttonOf(status, yellowButton('未获取')),
+  button: claimButton(status, yellowButton('未获取')),
   isGrand: isLast,
 });
 
@@ -74,7 +74,7 @@ export class NoviceCombinationPanel extends StageClosePanel {
   }
 
   setInfo(event: NoviceCombinationInfo): void {
-    const { dicellist, skill: combo } = event;
+    const { dicellist, combo } = event;
     this.steps.items = dicellist.map((step, index) => ({ step, combo, isLast: index === dicellist.length - 1 }));
     this.dice.clear();
     for (const { diceid } of event.dice) {
@@ -111,9 +111,17 @@ class NoviceCombinationAlertElement extends Node implements Row<Source> {
     width: 596,
     height: 48,
   });
-  private readonly way = picture(this.strip, { x: 4, y: 2 });
+  private readonly sourceImg = picture(this.strip, { x: 4, y: 2 });
   private readonly die = new ItemGrid(this, { x: 16, y: 58, width: 80, height: 80 });
-  private readonly wayTxt = label(this, { look: 'amount', x: 110, y: 58, width: 310, height: 80, valign: 'middle', wrap: true });
+  private readonly sourceTxt = label(this, {
+    look: 'amount',
+    x: 110,
+    y: 58,
+    width: 310,
+    height: 80,
+    valign: 'middle',
+    wrap: true,
+  });
   private readonly btn = button(this, { look: 'yellow-small', right: 18, y: 70, width: 150, height: 56 });
   private source!: Source;
 
@@ -126,10 +134,10 @@ class NoviceCombinationAlertElement extends Node implements Row<Source> {
   show(source: Source): void {
     const { diceid, getid, getname, type } = source;
     this.source = source;
-    this.way.src = sourcePictures[getid] ? `novicecombination/tz_${sourcePictures[getid]}.png` : '';
+    this.sourceImg.src = sourcePictures[getid] ? `novicecombination/tz_${sourcePictures[getid]}.png` : '';
     this.die.setInfo({ id: DataBase.getElementById('dice', diceid)?.articleid });
     this.die.alpha = type === owned ? 1 : 0.6;
-    this.wayTxt.text = getname;
+    this.sourceTxt.text = getname;
     showButton(this.btn, type === owned ? disabledButton('已获取') : yellowButton('前往获取'));
   }
 }

@@ -11,7 +11,7 @@ const start = (...[name, ...args]: [Parameters<typeof factories.get>[0], ...unkn
 
 const GiftTab = { firstRecharge: 0, totalRecharge: 1 };
 
-const ways: Record<number, () => void> = {
+const openers: Record<number, () => void> = {
   [DieSource.firstRecharge]: () => start('GiftBagFactory', GiftTab.firstRecharge),
   [DieSource.shop]: () => gotoRecharge(ShopEnum.SALES_GIFT),
   [DieSource.growthPlan]: () => start('ActivityGrowUpFactory'),
@@ -31,11 +31,13 @@ export class NoviceCombinationGraphWorker extends ActivityGraphWorker<NoviceComb
     panel.on('.click', ({ status }: Step, id: number) => {
       if (status === RewardState.ready) send('NOVICE_COMBINATION_GET', { id });
     });
-    panel.contentbtn.on('tap', () => new NoviceCombinationAlert(lineUpEvent.dice, (source) => this.follow(source)).openAlert());
+    panel.contentbtn.on('tap', () =>
+      new NoviceCombinationAlert(lineUpEvent.dice, (source) => this.openSource(source)).openAlert(),
+    );
   }
 
-  private follow({ getid }: Source): void {
-    ways[getid]?.();
+  private openSource({ getid }: Source): void {
+    openers[getid]?.();
     this.base.closePanel();
   }
 }

@@ -1,4 +1,13 @@
-import { addMsg, CloseType, coarseTimeLeft, entityOf, norTabs, rich, StageClosePanel, setComponentRed } from '../../../common';
+import {
+  addMsg,
+  CloseType,
+  coarseTimeLeft,
+  entityOf,
+  norTabs,
+  richText,
+  StageClosePanel,
+  setComponentRed,
+} from '../../../common';
 import { PackRow, RewardLadder, type Step } from '../../../common/eventWindow';
 import { Button, box, column, markup, type Node, picture, type Row, Scroll } from '../../../engine';
 import { AppConfig, ColorEnum, t } from '../../../tables';
@@ -76,7 +85,7 @@ export class ActivityGrowActiveGrid extends RewardLadder {
   constructor(parent: Node) {
     super(parent, {
       width: 655,
-      shape: { side: 40, interval: 123, beyond: 20 },
+      spacing: { side: 40, interval: 123, beyond: 20 },
       marker: 'always',
       reward: { size: 64, sweeps: true },
     });
@@ -86,7 +95,7 @@ export class ActivityGrowActiveGrid extends RewardLadder {
   }
 
   show(plan: Plan): void {
-    this.counts = plan.points;
+    this.countedItem = plan.points;
     this.setInfo(stepsOf(plan), plan.points.num);
   }
 }
@@ -147,9 +156,9 @@ export class ActivityGrowUpPanel extends StageClosePanel {
     this.plan = plan;
     // Today, the days before and tomorrow can be looked at.
     for (const [index, tab] of this.days.entries()) tab.setInfo(plan.day < index, plan.days[index]?.isReady ?? false);
-    this.activeView.counts = plan.points;
+    this.activeView.countedItem = plan.points;
     this.activeView.setInfo(stepsOf(plan), plan.points.num);
-    this.starttxt.text = rich('活动倒计时', coarseTimeLeft(plan.endtime), ColorEnum.COLOR_RED_TEXT);
+    this.starttxt.text = richText('活动倒计时', coarseTimeLeft(plan.endtime), ColorEnum.COLOR_RED_TEXT);
   }
 
   selectDay(dayIndex: number): void {

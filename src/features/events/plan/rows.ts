@@ -1,5 +1,5 @@
 import { entityOf, type Item, progressBar, ShakeRewardGrid } from '../../../common';
-import { ActivityRow, buttonOf, greyButton, type PackView, type RowView, taskButton } from '../../../common/eventWindow';
+import { ActivityRow, claimButton, greyButton, type PackView, type RowView, taskButton } from '../../../common/eventWindow';
 import { label, markup, Node, picture } from '../../../engine';
 import { GrowTaskState, RewardState } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -18,7 +18,9 @@ const stateOf = ({ type }: GrowTask) => (type === GrowTaskState.tomorrow ? Rewar
 function taskView(task: GrowTask): RowView {
   const { type, goto, reward } = task;
   const button =
-    type === GrowTaskState.inProgress ? taskButton(type, goto, greyButton('前往')) : buttonOf(type, null, greyButton('已领取'));
+    type === GrowTaskState.inProgress
+      ? taskButton(type, goto, greyButton('前往'))
+      : claimButton(type, null, greyButton('已领取'));
   return {
     state: stateOf(task),
     text: describe(task),

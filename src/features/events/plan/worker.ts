@@ -15,7 +15,7 @@ const help = [
   '4.活动期间，还有每日登录奖励可以领取',
 ];
 
-const spinner = 'sevenday';
+const busyKey = 'sevenday';
 const openingDelay = 200;
 /** Seconds: a reply that never comes must not lock the stage for good. */
 const longestWait = 10;
@@ -70,7 +70,7 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
 
   override begin(window: ActivityWindow): void {
     this.day = undefined;
-    startBusy(spinner, longestWait);
+    startBusy(busyKey, longestWait);
     super.begin(window);
   }
 
@@ -81,7 +81,7 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
   override onRemove(): void {
     super.onRemove();
     timers.clear(this, this.reveal);
-    stopBusy(spinner);
+    stopBusy(busyKey);
   }
 
   protected override openWindow(): void {
@@ -89,7 +89,7 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
   }
 
   private reveal(): void {
-    stopBusy(spinner);
+    stopBusy(busyKey);
     super.openWindow();
   }
 

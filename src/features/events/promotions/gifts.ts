@@ -7,7 +7,7 @@ import {
   ItemNumElement,
   RechargeManager,
   RechargeType,
-  rich,
+  richText,
   ShopEnum,
   StageClosePanel,
   setComponentRed,
@@ -92,7 +92,7 @@ class OneGiftPanel extends StageClosePanel {
   private readonly timeTxt = markup(this.body, { look: 'value', x: 20, y: 742, width: 640, height: 32, align: 'center' });
   readonly btn = button(this.body, { look: 'yellow', width: 290, height: 78, centerX: 0, y: 790 });
   private readonly price = new Node(this.btn, { width: 290, height: 70, touchable: false });
-  private readonly before = label(this.price, {
+  private readonly oldPriceTxt = label(this.price, {
     look: 'value',
     x: 20,
     width: 100,
@@ -100,7 +100,14 @@ class OneGiftPanel extends StageClosePanel {
     align: 'center',
     valign: 'middle',
   });
-  private readonly now = label(this.price, { look: 'yellow', x: 130, width: 140, height: 68, align: 'center', valign: 'middle' });
+  private readonly newPriceTxt = label(this.price, {
+    look: 'yellow',
+    x: 130,
+    width: 140,
+    height: 68,
+    align: 'center',
+    valign: 'middle',
+  });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}one_gift_bg.png` });
@@ -121,15 +128,15 @@ class OneGiftPanel extends StageClosePanel {
     const offer = DataBase.getElementById('shop', shopid);
     const { isBought } = oneGift;
     this.price.visible = !isBought;
-    this.before.text = t('xRMB', [offer?.price ?? '']);
-    this.now.text = t('xRMB', [offer?.displaynum ?? 1]);
+    this.oldPriceTxt.text = t('xRMB', [offer?.price ?? '']);
+    this.newPriceTxt.text = t('xRMB', [offer?.displaynum ?? 1]);
     this.btn.text = isBought ? t('已购买') : '';
     this.btn.grey = isBought;
     this.setTime();
   }
 
   setTime(): void {
-    this.timeTxt.text = rich(oneGift.isBought ? '活动倒计时' : '限时抢购X后消失', oneGift.clock, ColorEnum.COLOR_WHITE);
+    this.timeTxt.text = richText(oneGift.isBought ? '活动倒计时' : '限时抢购X后消失', oneGift.timeLeft, ColorEnum.COLOR_WHITE);
   }
 }
 
@@ -150,7 +157,7 @@ export const OneGiftModule = activityModule({
   pictures: ['one_gift_bg.png'],
   panel: () => new OneGiftPanel(),
   worker: (panel) => new OneGiftGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });
 
 class SpecialGiftPanel extends StageClosePanel {
@@ -225,5 +232,5 @@ export const SpecialGiftModule = activityModule({
   pictures: ['specialgift_bg.png'],
   panel: () => new SpecialGiftPanel(),
   worker: (panel) => new SpecialGiftGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

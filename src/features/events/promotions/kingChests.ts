@@ -1,5 +1,5 @@
 import { claimOrExplain, gotoRecharge, ShopEnum, StageClosePanel } from '../../../common';
-import { ActivityGraphWorker, activityModule, fillOf, StepReward } from '../../../common/eventWindow';
+import { ActivityGraphWorker, activityModule, fillEnd, StepReward } from '../../../common/eventWindow';
 import { button, label, Node, picture, scroll } from '../../../engine';
 import { latest, send } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
@@ -7,7 +7,7 @@ import { AppConfig, t } from '../../../tables';
 
 type Rung = Message<'CommonRewardInfo'>;
 
-const shape = { side: 76, interval: 130, beyond: 76 / 3 };
+const spacing = { side: 76, interval: 130, beyond: 76 / 3 };
 const width = 632;
 const barWidth = 44;
 const middle = width / 2;
@@ -37,7 +37,7 @@ class FestivalPanel extends StageClosePanel {
     valign: 'middle',
     overflow: 'shrink',
   });
-  private nodes: StepReward[] = [];
+  private rewards: StepReward[] = [];
   readonly btnBuy = button(this.body, { look: 'yellow', text: t('前往购买'), width: 260, centerX: 0, y: 968 });
 
   constructor() {
@@ -48,12 +48,12 @@ class FestivalPanel extends StageClosePanel {
   }
 
   setInfo({ rewardlist, number }: Reply<'KING_BOX_INFO'>): void {
-    if (this.nodes.length !== rewardlist.length) this.build(rewardlist);
+    if (this.rewards.length !== rewardlist.length) this.build(rewardlist);
     rewardlist.forEach(({ articlelist: [item], status }, i) => {
-      this.nodes[i].setInfo({ item, state: status });
+      this.rewards[i].setInfo({ item, state: status });
     });
     const marks = rewardlist.map(({ num }) => num);
-    const risen = fillOf(marks, number, shape);
+    const risen = fillEnd(marks, number, spacing);
     const bottom = this.track.height;
     this.fill.set({ x: middle - 14, y: bottom - risen, width: 28, height: risen - 4 });
     this.marker.set({ x: middle - barWidth / 2 - this.marker.width, y: bottom - risen - 25 });
@@ -62,17 +62,17 @@ class FestivalPanel extends StageClosePanel {
 
   /** The first rungs are at the bottom, and in sight. */
   private build(rungs: Rung[]): void {
-    const height = 2 * shape.side + rungs.length * shape.interval;
+    const height = 2 * spacing.side + rungs.length * spacing.interval;
     this.steps.clear();
     this.track.set({ x: middle - barWidth / 2, width: barWidth, height });
     const lines = [0, ...rungs.map(({ num }) => num)];
     lines.forEach((count, i) => {
-      const y = height - shape.side - i * shape.interval;
+      const y = height - spacing.side - i * spacing.interval;
       picture(this.steps, { src: 'festival/dividing_line3.png', x: middle - barWidth / 2, y: y - 2, width: barWidth, height: 4 });
       label(this.steps, { look: 'value', text: count, x: middle + 32, y: y - 36, height: 34 });
     });
-    this.nodes = rungs.map((_, i) => {
-      const y = height - shape.side - (i + 1) * shape.interval;
+    this.rewards = rungs.map((_, i) => {
+      const y = height - spacing.side - (i + 1) * spacing.interval;
       const x = i % 2 ? 24 : width - 24 - size;
       const way = { x: Math.min(x, middle), y: y - 2, width: Math.abs(middle - x), height: 4 };
       picture(this.steps, { src: 'festival/dividing_line3.png', ...way, alpha: 0.4, under: true });

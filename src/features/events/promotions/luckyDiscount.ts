@@ -12,7 +12,7 @@ import {
 import { ActivityGraphWorker, activityModule, PackRow } from '../../../common/eventWindow';
 import { button, ease, label, list, Node, type NodeOptions, type Picture, picture, tween } from '../../../engine';
 import { AdvertisementCollection, latest } from '../../../model';
-import { DiscountDraw, type Message, type Reply } from '../../../protocol';
+import { DiscountPayment, type Message, type Reply } from '../../../protocol';
 import { AppConfig, DataBase, t } from '../../../tables';
 
 type Pack = Message<'DiscountGift'>;
@@ -20,7 +20,7 @@ type Pack = Message<'DiscountGift'>;
 const cell = { width: 360, height: 104 };
 const step = cell.height + 10;
 const slots = 5;
-const [cheapest, dearest] = [4, 9];
+const [usualLowest, highest] = [4, 9];
 const laps = 8;
 
 /** Discounts that run past a window; the drawn one stops in its middle. */
@@ -38,8 +38,8 @@ export class DiscountWheel extends Node {
 
   /** The wheel runs from the lowest discount up, and has at least enough cells to fill its window. */
   setValues([lowest = 1]: number[]): void {
-    const first = Math.min(lowest, cheapest);
-    this.values = Array.from({ length: dearest - first + 1 }, (_, i) => first + i);
+    const first = Math.min(lowest, usualLowest);
+    this.values = Array.from({ length: highest - first + 1 }, (_, i) => first + i);
     this.belt.clear();
     this.cells = this.values.map((value) => {
       const card = picture(this.belt, { src: `luckydiscount/${value}.png`, ...cell });
@@ -130,7 +130,7 @@ class DiscountGiftPanel extends StageClosePanel {
   }
 }
 
-const slot = AdvertisementCollection.LUCKY_DISCOUNT;
+const advertSlot = AdvertisementCollection.LUCKY_DISCOUNT;
 
 class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, 'LUCKY_DISCOUNT_INFO'> {
   private readonly packs = this.sideWindow(() => new DiscountGiftPanel((pack) => this.buy(pack)));
@@ -168,11 +168,11 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
       addMsg(t('抽取次数已用完'));
       return;
     }
-    const isVideo = AdvertisementCollection.getAdOpen(slot);
-    const type = isVideo ? DiscountDraw.advert : DiscountDraw.diamonds;
+    const isVideo = AdvertisementCollection.getAdOpen(advertSlot);
+    const type = isVideo ? DiscountPayment.advert : DiscountPayment.diamonds;
     const go = () => this.sendDraw('LUCKY_DISCOUNT_EXTRACT', { type });
     if (event.isfree === 1) go();
-    else if (isVideo) AdvertisementManager.confirmAd(slot, go);
+    else if (isVideo) AdvertisementManager.confirmAd(advertSlot, go);
     else if (currencyEnough('diamond', event.diamonds, this.goShop)) go();
   }
 
@@ -194,7 +194,7 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
 /** Draws a discount, then sells packs for that much less. */
 export default activityModule({
   pictures: ['lucky_discount_bg.png', 'discount_bg.png'],
-  panel: () => new LuckyDiscountPanel(AdvertisementCollection.getAdOpen(slot)),
+  panel: () => new LuckyDiscountPanel(AdvertisementCollection.getAdOpen(advertSlot)),
   worker: (panel) => new LuckyDiscountGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

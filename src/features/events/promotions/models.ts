@@ -1,6 +1,6 @@
 import { changeSecondToHourString } from '../../../common';
 import { factories } from '../../../framework';
-import { ClientObject, countDown, keep, type Timed } from '../../../model';
+import { bindReplies, ClientObject, countDown, type Timed } from '../../../model';
 import { type Message, type Reply, RewardState, SpecialGiftType } from '../../../protocol';
 import { t } from '../../../tables';
 
@@ -20,9 +20,9 @@ class OneGift extends ClientObject implements Timed {
   setInfo({ onegift }: Reply<'ONEGIFT_INFO'>): void {
     if (!onegift) return;
     const { show, state, shopid, cdtime, reward } = onegift;
-    const isNew = show !== this.show || state !== this.state;
+    const hasChanged = show !== this.show || state !== this.state;
     Object.assign(this, { show, state, shopid, cdtime, reward: [...reward].sort((a, b) => b.id - a.id) });
-    if (isNew) tellHall();
+    if (hasChanged) tellHall();
   }
 
   get isBought(): boolean {
@@ -34,7 +34,7 @@ class OneGift extends ClientObject implements Timed {
   }
 
   /** The time that is left, as "hh:mm:ss". */
-  get clock(): string {
+  get timeLeft(): string {
     return changeSecondToHourString(Math.max(0, Math.floor(this.cdtime / 1000)));
   }
 
@@ -54,9 +54,9 @@ class SpecialGift extends ClientObject {
 
   setInfo({ type, specialgiftreward, money, showmoney }: Reply<'SPECIALGIFT_INFO'>): void {
     const states = (days: Message<'SpecialgiftInfo'>[]) => days.map(({ state }) => state).join();
-    const isNew = type !== this.type || states(specialgiftreward) !== states(this.specialgiftreward);
+    const hasChanged = type !== this.type || states(specialgiftreward) !== states(this.specialgiftreward);
     Object.assign(this, { type, specialgiftreward, money, showmoney });
-    if (isNew) tellHall();
+    if (hasChanged) tellHall();
   }
 
   /** The index of the day that can be claimed; below 0 if there is none. */
@@ -68,7 +68,7 @@ class SpecialGift extends ClientObject {
     return this.specialgiftreward.map(({ state }) => this.type !== SpecialGiftType.onSale && state === RewardState.ready);
   }
 
-  isWaiting = (): boolean => this.getCanRewardsIndex() >= 0;
+  canClaim = (): boolean => this.getCanRewardsIndex() >= 0;
 
   canShowMenu = (): boolean =>
     this.type === SpecialGiftType.onSale ||
@@ -84,5 +84,5 @@ class SpecialGift extends ClientObject {
   };
 }
 
-export const oneGift = keep(new OneGift(), { ONEGIFT_INFO: (gift, reply) => gift.setInfo(reply) });
-export const specialGift = keep(new SpecialGift(), { SPECIALGIFT_INFO: (gift, reply) => gift.setInfo(reply) });
+export const oneGift = bindReplies(new OneGift(), { ONEGIFT_INFO: (gift, reply) => gift.setInfo(reply) });
+export const specialGift = bindReplies(new SpecialGift(), { SPECIALGIFT_INFO: (gift, reply) => gift.setInfo(reply) });

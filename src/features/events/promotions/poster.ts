@@ -3,7 +3,7 @@ import { ActivityGraphWorker, activityModule } from '../../../common/eventWindow
 import { userInfo } from '../../../model';
 import { DataBase } from '../../../tables';
 
-const posterOf = () => DataBase.getElementById('shop', userInfo.upactivityshopid)?.bg ?? '';
+const posterUrl = () => DataBase.getElementById('shop', userInfo.upactivityshopid)?.bg ?? '';
 
 /** Opens the poster once the activity list has arrived and the picture has loaded. */
 class FragmentGraphWorker extends ActivityGraphWorker<StageClosePanel, 'ACTIVITY_MAIN'> {
@@ -13,15 +13,15 @@ class FragmentGraphWorker extends ActivityGraphWorker<StageClosePanel, 'ACTIVITY
   }
 
   protected override openWindow(): void {
-    this.openAfterLoading([posterOf()]);
+    this.openAfterLoading([posterUrl()]);
   }
 }
 
 /** Announces the pack that is on offer now; one of the notices after the log-in. */
 export default activityModule({
-  panel: () => new StageClosePanel({ picture: posterOf() }),
+  panel: () => new StageClosePanel({ picture: posterUrl() }),
   worker: (panel) => new FragmentGraphWorker(panel),
   opens: 'withReply',
-  isReleased: true,
+  releasesOnClose: true,
   isNotice: true,
 });

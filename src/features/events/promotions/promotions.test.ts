@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { purchase } from '../../../../server/game/shop/purchases';
-import { EventClient, hasDot } from '../../../../test/node/events';
+import { EventClient, hasDot } from '../../../../test/node/eventClient';
 import { RechargeManager, RechargeType, type StageClosePanel } from '../../../common';
 import { tenthsOf } from '../../../common/eventWindow';
 import { findAll, texts } from '../../../dev';
@@ -17,7 +17,7 @@ let client: EventClient;
 async function buy(kind: number, amount: number, id = 0) {
   const { game } = client.world;
   const isSold = purchase({ player: client.player, realm: game.realm }, kind, amount, id);
-  game.settle(client.player);
+  game.synchronise(client.player);
   await client.pass(300);
   return isSold;
 }

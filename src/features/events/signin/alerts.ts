@@ -6,7 +6,7 @@ import {
   type Item,
   PackageGrid,
   paper,
-  rich,
+  richText,
   StageClosePanel,
 } from '../../../common';
 import { label, markup, timers } from '../../../engine';
@@ -18,7 +18,7 @@ const middle = { centerX: 0, align: 'center' } as const;
 export class RepairSignAlert extends StageClosePanel {
   constructor(price: number, left: number, confirm: () => void) {
     super({ height: 430, closeType: CloseType.button, title: t('补签') });
-    const ground = paper(this, { y: 80, across: 60, down: 280 });
+    const ground = paper(this, { y: 80, insetX: 60, insetY: 280 });
     const line = { ...middle, width: ground.width - 40, wrap: true };
     label(ground, {
       ...line,
@@ -28,7 +28,7 @@ export class RepairSignAlert extends StageClosePanel {
       height: ground.height,
       valign: 'middle',
     });
-    markup(this.body, { ...middle, look: 'amount', text: rich('剩余补签次数x', left), bottom: 30 });
+    markup(this.body, { ...middle, look: 'amount', text: richText('剩余补签次数x', left), bottom: 30 });
     const onTap = () => {
       confirm();
       this.closePanel();
@@ -48,7 +48,7 @@ export class DoubleGrownAlert extends StageClosePanel {
 
   constructor(item: Item, double: () => void, single: () => void) {
     super({ height: 500, closeType: CloseType.button, title: t('领取') });
-    const ground = paper(this, { y: 80, across: 60, down: 280 });
+    const ground = paper(this, { y: 80, insetX: 60, insetY: 280 });
     const cell = new PackageGrid(ground, { width: 130, height: 130, centerX: 0, centerY: 0 });
     cell.setInfo(item);
     const choose = (claim: () => void) => () => {

@@ -5,7 +5,7 @@ import {
   getArticle,
   getDayText,
   type Item,
-  rich,
+  richText,
   showAlert,
   showArticleTip,
 } from '../../../common';
@@ -28,7 +28,7 @@ const stateOf = ({ state = 0 }: { state?: number } = {}) => state;
 const groundOf = (state: number, [waiting, ready, claimed]: [string, string, string]) =>
   state === RewardState.waiting ? waiting : state === RewardState.ready ? ready : claimed;
 
-const signed = (days: Message<'SigninInfo'>[], slot: number, ground: (state: number) => string): Day[] =>
+const daysOf = (days: Message<'SigninInfo'>[], slot: number, ground: (state: number) => string): Day[] =>
   days.map(({ articlelist: item = {}, isrepair, isdouble }, index) => ({
     title: dayName(index),
     item,
@@ -49,7 +49,7 @@ const sign: Calendar<'SIGN_INFO'> = {
   },
   info: 'SIGN_INFO',
   claims: ['SIGN_REWARD', 'SIGN_EXTRA_REWARD'],
-  read({ signinlist, extrareward = {} as never, day, week }) {
+  viewOf({ signinlist, extrareward = {} as never, day, week }) {
     const ground = (state: number) => groundOf(state, ['sign/yellow_bg.png', 'sign/bonus_bg.png', 'sign/blue_bg.png']);
     const set = week === 1 ? 1 : 2;
     const bonus = {
@@ -59,11 +59,11 @@ const sign: Calendar<'SIGN_INFO'> = {
       ground: groundOf(stateOf(extrareward), ['sign/bonus_bg.png', 'sign/bonus_bg.png', 'sign/blue_bg.png']),
     };
     return {
-      days: [...signed(signinlist, SIGN_REPAIR, ground), bonus],
+      days: [...daysOf(signinlist, SIGN_REPAIR, ground), bonus],
       title: `sign/sign_title${set}.png`,
       banner: `sign/sign_banner${set}.png`,
       prize: extrareward,
-      note: rich('已连续签到x天', day),
+      note: richText('已连续签到x天', day),
     };
   },
   claim(index, _day, count) {
@@ -76,8 +76,8 @@ const sign: Calendar<'SIGN_INFO'> = {
     left: ({ maxrepairnum, repairnum }) => maxrepairnum - repairnum,
     price: ({ repairdiamond }) => repairdiamond,
     send: (id, way) => send('SIGN_REWARD', { id, type: SignClaim[way] }),
-    refusal: '你的补签次数已用完，不能进行补签操作',
-    clicks: true,
+    usedUpText: '你的补签次数已用完，不能进行补签操作',
+    playsClick: true,
   },
 };
 
@@ -92,9 +92,9 @@ const outing: Calendar<'OUTING_SIGN_INFO'> = {
   },
   info: 'OUTING_SIGN_INFO',
   claims: ['OUTING_SIGN_GET'],
-  read({ signinfo, othersigninfo }) {
+  viewOf({ signinfo, othersigninfo }) {
     const all = othersigninfo ? [...signinfo, othersigninfo] : signinfo;
-    const days = signed(all, OUT_SIGN_REPAIR, (state) => `outing/outing_${state === RewardState.ready ? 0 : 2}.png`);
+    const days = daysOf(all, OUT_SIGN_REPAIR, (state) => `outing/outing_${state === RewardState.ready ? 0 : 2}.png`);
     const last = days.at(-1);
     if (last) Object.assign(last, { title: t('连续X日签到', [7]), ground: 'outing/outing_1.png' });
     return { days: days.map((day) => ({ ...day, isDouble: false })) };
@@ -106,7 +106,7 @@ const outing: Calendar<'OUTING_SIGN_INFO'> = {
     price: ({ diamonds }) => diamonds,
     send: (id, way) => send('OUTING_SIGN_GET', { id, type: OutingClaim[way] }),
     checksFirst: true,
-    refusal: '补签次数不足，无法补签！',
+    usedUpText: '补签次数不足，无法补签！',
   },
 };
 
@@ -128,7 +128,7 @@ const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
   },
   info: 'WEEKEND_SIGN_INFO',
   claims: ['WEEKEND_SING_GET_REWARD', 'WEEKEND_SING_BOUND_GET_REWARD'],
-  read({ articlelist, Bonus = {} as never, opneday }) {
+  viewOf({ articlelist, Bonus = {} as never, opneday }) {
     const ground = (state: number, usual: string) => `weekendsign/${state === RewardState.ready ? 'yellow' : usual}_bg.png`;
     const days = articlelist.map((item, index) => ({
       title: t(`week_name_${opneday[index]}`),
@@ -148,7 +148,7 @@ const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
     return { days: [...days, bonus], banner: 'weekendsign/banner.png', prize: Bonus };
   },
   explainsPress: true,
-  clicks: true,
+  playsClick: true,
   explain: explainWeekendGift,
   // A chest is revealed by the hall.
   show: (items, { oldid = 0 }) => DataBase.getElementById('article', oldid)?.isdicechest || getArticle(items),
@@ -172,7 +172,7 @@ const eightDays: Calendar<'NEW_MID_SIGN_INFO'> = {
   info: 'NEW_MID_SIGN_INFO',
   claims: ['NEW_MID_SIGN_REWARD'],
   showsFirst: true,
-  read({ signinfo, begintime, endtime }) {
+  viewOf({ signinfo, begintime, endtime }) {
     const date = (time: number) => changeTimeToDateFormat(time, 'YYYY/MM/dd');
     return {
       days: signinfo.map((item, index) => {
@@ -187,12 +187,12 @@ const eightDays: Calendar<'NEW_MID_SIGN_INFO'> = {
 };
 
 /** Gifts in rows that a tap claims. The major days have cards of their own. */
-const gifts = (atlas: string, isBig: (index: number) => boolean, wide?: number) => (items: Message<'ArticleInfo'>[]) =>
+const gifts = (atlas: string, isBig: (index: number) => boolean, lastWidth?: number) => (items: Message<'ArticleInfo'>[]) =>
   items.map((item, index): Day => {
-    const isLast = !!wide && index === items.length - 1;
+    const isLast = !!lastWidth && index === items.length - 1;
     const isReady = item.state === RewardState.ready && !isLast;
     const ground = isReady ? 'item_1' : isLast || isBig(index) ? 'last_item_bg' : 'item_0';
-    return { title: getDayText(index + 1), item, ground: `${atlas}/${ground}.png`, width: isLast ? wide : undefined };
+    return { title: getDayText(index + 1), item, ground: `${atlas}/${ground}.png`, width: isLast ? lastWidth : undefined };
   });
 const firstDays = gifts('novicelogin', () => false, 296);
 const laterDays = gifts('morelogin', moreLogin.checkBigRewardDay);
@@ -212,13 +212,13 @@ const firstLogins: Calendar<'NOVICELOGIN_INFO'> = {
   claims: ['NOVICELOGIN_GET_REWARDS'],
   showsFirst: true,
   explainsPress: true,
-  read({ rewardlist, endtime }) {
+  viewOf({ rewardlist, endtime }) {
     userInfo.noviceloginopen = rewardlist.some(({ state }) => state === RewardState.ready) ? 1 : 0;
     return {
       days: firstDays(rewardlist),
       banner: `novicelogin/seven_banner${noviceLogin.getshowHintPicIndex()}.png`,
       prize: rewardlist[noviceLogin.getshowHintPicIndex() - 1],
-      note: rich('活动倒计时', coarseTimeLeft(endtime), ColorEnum.COLOR_WHITE),
+      note: richText('活动倒计时', coarseTimeLeft(endtime), ColorEnum.COLOR_WHITE),
     };
   },
   claim: (id) => send('NOVICELOGIN_GET_REWARDS', { id }),
@@ -239,7 +239,7 @@ const loginGifts: Calendar<'LOGINGIFT_INFO'> = {
   claims: ['LOGINGIFT_GET_REWARDS'],
   showsFirst: true,
   explainsPress: true,
-  read: ({ rewardlist }) => ({
+  viewOf: ({ rewardlist }) => ({
     days: laterDays(rewardlist),
     banner: `morelogin/seven_banner${moreLogin.getshowHintPicIndex()}.png`,
     prize: rewardlist[moreLogin.getshowHintPicIndex() - 1],
@@ -247,11 +247,11 @@ const loginGifts: Calendar<'LOGINGIFT_INFO'> = {
   claim: (id) => send('LOGINGIFT_GET_REWARDS', { id }),
 };
 
-type Way = Pick<ActivityOptions<CalendarPanel>, 'isNotice' | 'isReleased'>;
+type ModuleOptions = Pick<ActivityOptions<CalendarPanel>, 'isNotice' | 'releasesOnClose'>;
 
-const module = <Info extends CommandName>(calendar: Calendar<Info>, way: Way = {}): ModuleClass =>
+const moduleOf = <Info extends CommandName>(calendar: Calendar<Info>, options: ModuleOptions = {}): ModuleClass =>
   activityModule({
-    ...way,
+    ...options,
     pictures: [calendar.layout.picture],
     panel: () => new CalendarPanel(calendar.layout),
     worker: (panel) => new CalendarGraphWorker(panel, calendar),
@@ -259,10 +259,10 @@ const module = <Info extends CommandName>(calendar: Calendar<Info>, way: Way = {
 
 /** The modules, by the names that `src/modules.ts` uses. */
 export const calendars = {
-  sign: module(sign, { isNotice: true }),
-  outing: module(outing),
-  weekend: module(weekend),
-  eightDays: module(eightDays),
-  firstLogins: module(firstLogins, { isNotice: true, isReleased: true }),
-  loginGifts: module(loginGifts, { isReleased: true }),
+  sign: moduleOf(sign, { isNotice: true }),
+  outing: moduleOf(outing),
+  weekend: moduleOf(weekend),
+  eightDays: moduleOf(eightDays),
+  firstLogins: moduleOf(firstLogins, { isNotice: true, releasesOnClose: true }),
+  loginGifts: moduleOf(loginGifts, { releasesOnClose: true }),
 };

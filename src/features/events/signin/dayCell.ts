@@ -1,5 +1,5 @@
 import { addComponentImage, currencyButton, entityOf, type Item, setComponentRed } from '../../../common';
-import { buttonOf, disabledButton, greyButton, showButton } from '../../../common/eventWindow';
+import { claimButton, disabledButton, greyButton, showButton } from '../../../common/eventWindow';
 import { button, label, Node, picture } from '../../../engine';
 import { Currency, RewardState } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
@@ -87,7 +87,7 @@ export class DayCell extends Node {
       makeUp === 'advert'
         ? currencyButton(this, { ...place, look: 'red-small', currency: 'video', price: t('补签') })
         : button(this, { ...place, look: 'green-small' });
-    if (!makeUp) showButton(btn, buttonOf(state, null, (isSilentOnceClaimed ? disabledButton : greyButton)('已领取')));
+    if (!makeUp) showButton(btn, claimButton(state, null, (isSilentOnceClaimed ? disabledButton : greyButton)('已领取')));
     else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'red-small' });
     btn.on('tap', () => this.emit('.sign.grown'));
   }

@@ -1,5 +1,5 @@
 import { factories, type Signal } from '../../../framework';
-import { ClientObject, keep } from '../../../model';
+import { bindReplies, ClientObject } from '../../../model';
 import type { Message } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
@@ -9,19 +9,19 @@ export class LoginGifts extends ClientObject {
   rewardlist: Message<'ArticleInfo'>[] = [];
   day = 0;
 
-  /** `bigDays` have the major gifts; `changed` is the action that tells the hall of a change. */
+  /** `bigDays` have the major gifts; `changeAction` tells the hall of a change. */
   constructor(
     private readonly bigDays: number[],
-    private readonly changed: Signal,
+    private readonly changeAction: Signal,
   ) {
     super();
   }
 
   setInfo({ rewardlist, day }: { rewardlist: Message<'ArticleInfo'>[]; day: number }): void {
     const states = (list: Message<'ArticleInfo'>[]) => list.map(({ state }) => state).join();
-    const isNew = day !== this.day || states(rewardlist) !== states(this.rewardlist);
+    const hasChanged = day !== this.day || states(rewardlist) !== states(this.rewardlist);
     Object.assign(this, { rewardlist, day });
-    if (isNew) factories.find('SceneFactory')?.dispatchAction(this.changed);
+    if (hasChanged) factories.find('SceneFactory')?.dispatchAction(this.changeAction);
   }
 
   getState = (index: number): number => this.rewardlist[index]?.state ?? RewardState.waiting;
@@ -50,9 +50,9 @@ export class LoginGifts extends ClientObject {
   checkBigRewardDay = (index: number): boolean => this.bigDays.includes(index + 1);
 }
 
-export const moreLogin = keep(new LoginGifts([2, 7, 11, 14], '.hall.activity.change'), {
+export const moreLogin = bindReplies(new LoginGifts([2, 7, 11, 14], '.hall.activity.change'), {
   LOGINGIFT_INFO: (gifts, reply) => gifts.setInfo(reply),
 });
-export const noviceLogin = keep(new LoginGifts([2, 5, 7], '.novice.login.change'), {
+export const noviceLogin = bindReplies(new LoginGifts([2, 5, 7], '.novice.login.change'), {
   NOVICELOGIN_INFO: (gifts, reply) => gifts.setInfo(reply),
 });

@@ -5,7 +5,7 @@ import { AppConfig, t } from '../../../tables';
 import { type CellLayout, type Day, DayCell } from './dayCell';
 
 /** Everything that a calendar shows. */
-export interface Sheet {
+export interface CalendarView {
   days: Day[];
   /** Markup below the days. */
   note?: string;
@@ -49,7 +49,7 @@ export class CalendarPanel extends StageClosePanel {
     this.on('resize', this.center, this);
   }
 
-  setInfo({ days, note = '', title = '', banner = '', prize }: Sheet): void {
+  setInfo({ days, note = '', title = '', banner = '', prize }: CalendarView): void {
     this.noteTxt.text = note;
     this.titlePicture.src = title;
     this.banner.src = banner;

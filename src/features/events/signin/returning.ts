@@ -1,9 +1,9 @@
-import { CloseType, rich, StageClosePanel } from '../../../common';
+import { CloseType, richText, StageClosePanel } from '../../../common';
 import {
   ActivityGraphWorker,
   ActivityRow,
   activityModule,
-  buttonOf,
+  claimButton,
   type RowView,
   yellowButton,
 } from '../../../common/eventWindow';
@@ -14,10 +14,10 @@ import { AppConfig, ColorEnum } from '../../../tables';
 
 const width = 632;
 
-/** `gone` is written on the button of a day that was missed. */
-function claimView(state: number, gone: string): Pick<RowView, 'state' | 'button'> {
-  if (state >= missedDay) return { button: yellowButton(gone) };
-  return { state, button: buttonOf(state, yellowButton('未领取')) };
+/** `missedText` is written on the button of a day that was missed. */
+function claimView(state: number, missedText: string): Pick<RowView, 'state' | 'button'> {
+  if (state >= missedDay) return { button: yellowButton(missedText) };
+  return { state, button: claimButton(state, yellowButton('未领取')) };
 }
 
 /** The rewards of a returning player. Emits '.click' with a reward's state and id: the index of its day, or `giftForAllDays`. */
@@ -33,7 +33,7 @@ class RegressPanel extends StageClosePanel {
     for (const [index, { day, status, rewards: gifts }] of sing.entries()) {
       this.addRow(index, {
         ...claimView(status, '未签到'),
-        text: rich('第xx天', day, ColorEnum.COLOR_YELLOW_TEXT),
+        text: richText('第xx天', day, ColorEnum.COLOR_YELLOW_TEXT),
         rewards: gifts,
       });
     }

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { day, hour, periodOf, periodStart, timeInto, week } from '../../../../server/game/clock';
 import { fortnight, remindToSign } from '../../../../server/game/events/calendars';
 import { welcomeBack } from '../../../../server/game/events/returning';
-import { EventClient, hasDot } from '../../../../test/node/events';
+import { EventClient, hasDot } from '../../../../test/node/eventClient';
 import { MusicPlayer } from '../../../common';
 import { findAll, middleOf, texts } from '../../../dev';
 import { Node, pointer } from '../../../engine';
@@ -18,7 +18,7 @@ let client: EventClient;
 const context = () => ({ player: client.player, realm: client.world.game.realm });
 const cells = () => findAll('DayCell').reverse();
 
-/** Counts the calls for the next notice from now on: a season's poster that the new day has closed may have called before. */
+/** Counts calls for the next notice, but only from now on: a season's poster that closed at midnight may have made one too. */
 function hearNextNotice() {
   const heard = vi.fn();
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, heard);
@@ -188,7 +188,7 @@ test('each slot of the vigil event opens by itself at its hour, and expires if i
   expect([client.buttons('领取').length, client.buttons('待领取').length]).toEqual([1, 4]);
 });
 
-test('a returning player gets a present on each of three days and one for all, none before its day', async () => {
+test('a returning player gets a present on each of three days and a last one for all three, none of them early', async () => {
   for (const days of [1, 2, 3]) {
     welcomeBack(context(), days === 1 ? 30 : 1);
     await client.show('RegressFactory');

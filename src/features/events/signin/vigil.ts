@@ -1,4 +1,4 @@
-import { addMsg, CloseType, changeSecondToHourString, rich, StageClosePanel, showGiftReward } from '../../../common';
+import { addMsg, CloseType, changeSecondToHourString, richText, StageClosePanel, showGiftReward } from '../../../common';
 import {
   ActivityGraphWorker,
   activityModule,
@@ -9,7 +9,7 @@ import {
   yellowButton,
 } from '../../../common/eventWindow';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
-import { ClientObject, keep, send, type Timed } from '../../../model';
+import { bindReplies, ClientObject, send, type Timed } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { RewardState, VigilPhase } from '../../../protocol';
 import { AppConfig, ColorEnum, t } from '../../../tables';
@@ -33,7 +33,7 @@ class StayingUpData extends ClientObject implements Timed {
   }
 }
 
-const vigil = keep(new StayingUpData(), { STAYINGUP_INFO: (data, reply) => data.setInfo(reply) });
+const vigil = bindReplies(new StayingUpData(), { STAYINGUP_INFO: (data, reply) => data.setInfo(reply) });
 
 const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
@@ -69,7 +69,7 @@ class StayingUpElement extends Node implements Row<Slot> {
     const left = changeSecondToHourString(Math.max(0, Math.floor(slot.cdtime / 1000)));
     const isAhead = slot.type === VigilPhase.ahead;
     const waiting = isAhead ? yellowButton('待领取') : greenButton('领取');
-    const line = isAhead ? rich('待开启时间', left) : rich('剩余领取时间', left, ColorEnum.COLOR_RED_TEXT);
+    const line = isAhead ? richText('待开启时间', left) : richText('剩余领取时间', left, ColorEnum.COLOR_RED_TEXT);
     const isClaimed = slot.status === RewardState.claimed;
     this.descHtml.text = isCounting(slot) ? line : '';
     this.btn.y = isCounting(slot) ? 50 : 34;
@@ -124,5 +124,5 @@ export default activityModule({
   pictures: ['stayingup_bg.png'],
   panel: () => new StayingUpPanel(),
   worker: (panel) => new StayingUpGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

@@ -15,7 +15,7 @@ import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 import { DoubleGrownAlert, RepairSignAlert } from './alerts';
 import type { Day } from './dayCell';
-import type { CalendarLayout, CalendarPanel, Sheet } from './panel';
+import type { CalendarLayout, CalendarPanel, CalendarView } from './panel';
 
 /** How missed days are made up: with an advert if its `slot` is open, otherwise with diamonds. */
 export interface MakeUp<Info extends CommandName> {
@@ -26,9 +26,9 @@ export interface MakeUp<Info extends CommandName> {
   /** The diamonds are checked before the alert opens, instead of when it is confirmed. */
   checksFirst?: boolean;
   /** The message when no make-up by advert is left. */
-  refusal: string;
+  usedUpText: string;
   /** The click sound follows an advert that was watched. */
-  clicks?: boolean;
+  playsClick?: boolean;
 }
 
 /** Everything in which the calendars differ. */
@@ -48,8 +48,8 @@ export interface Calendar<Info extends CommandName> {
   /** A press on a day that cannot be claimed explains its gift. */
   explainsPress?: boolean;
   /** Every press on a day plays the click sound. */
-  clicks?: boolean;
-  read: (reply: Reply<Info>) => Sheet;
+  playsClick?: boolean;
+  viewOf: (reply: Reply<Info>) => CalendarView;
   claim: (index: number, day: Day, count: number) => void;
   /** An advert doubles the gift of a day that allows it. */
   double?: { slot: number; claim: (index: number) => void };
@@ -58,7 +58,7 @@ export interface Calendar<Info extends CommandName> {
 
 export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraphWorker<CalendarPanel, Info> {
   private reply!: Reply<Info>;
-  private sheet: Sheet = { days: [] };
+  private view: CalendarView = { days: [] };
 
   constructor(
     panel: CalendarPanel,
@@ -67,14 +67,14 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
     super(calendar.name, panel, calendar.info, { refusal: calendar.refusal });
     this.onInfo((reply) => {
       this.reply = reply;
-      this.sheet = calendar.read(reply);
-      panel.setInfo(this.sheet);
+      this.view = calendar.viewOf(reply);
+      panel.setInfo(this.view);
     });
     const { show, showsFirst } = calendar;
     this.onClaim(calendar.claims, { showsFirst, show: show && ((items, reply) => show(items, reply as { oldid?: number })) });
     panel.on('.sign.grown', (day: Day, index: number) => this.press(day, index));
     panel.on('.show.sign.animation', ({ item }: Day) => this.explain(item));
-    panel.on('.prize', () => this.explain(this.sheet.prize));
+    panel.on('.prize', () => this.explain(this.view.prize));
   }
 
   private explain(item: Item | undefined): void {
@@ -82,9 +82,9 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
   }
 
   private press(day: Day, index: number): void {
-    const { claim, double, clicks, explainsPress } = this.calendar;
-    const single = () => claim(index, day, this.sheet.days.length);
-    if (clicks) MusicPlayer.playSound('click');
+    const { claim, double, playsClick, explainsPress } = this.calendar;
+    const single = () => claim(index, day, this.view.days.length);
+    if (playsClick) MusicPlayer.playSound('click');
     if (day.makeUp) this.makeUp(index);
     else if (day.item.state !== RewardState.ready) this.explain(explainsPress ? day.item : undefined);
     else if (double && day.isDouble) {
@@ -94,16 +94,16 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
   }
 
   private makeUp(index: number): void {
-    const { slot, left, price, send, checksFirst, refusal, clicks } = this.calendar.makeUp!;
+    const { slot, left, price, send, checksFirst, usedUpText, playsClick } = this.calendar.makeUp!;
     const hasAdvert = AdvertisementCollection.getAdOpen(slot);
     const days = left(this.reply);
     const diamonds = price(this.reply);
     const canPay = () => currencyEnough('diamond', diamonds, () => this.leaveForShop());
-    if (days <= 0) addMsg(t(hasAdvert ? refusal : '补签次数不足，无法补签！'));
+    if (days <= 0) addMsg(t(hasAdvert ? usedUpText : '补签次数不足，无法补签！'));
     else if (hasAdvert) {
       AdvertisementManager.confirmAd(slot, () => {
         send(index, 'advert');
-        if (clicks) MusicPlayer.playSound('click');
+        if (playsClick) MusicPlayer.playSound('click');
       });
     } else if (!checksFirst || canPay()) {
       const confirm = () => (checksFirst || canPay()) && send(index, 'diamonds');

@@ -10,7 +10,7 @@ export class FriendChatPanel extends Node {
   private readonly titleTxt;
   readonly btnBack;
   private readonly heads;
-  private readonly talk;
+  private readonly area;
   private readonly messages;
   readonly btnShare;
   private readonly bar;
@@ -34,8 +34,8 @@ export class FriendChatPanel extends Node {
     });
     this.heads.on('pick', (group: FriendChatGroup) => this.emit('.friend.select.chat.head', group));
     picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', y: 228, width, height: height - 228 - chatBarHeight });
-    this.talk = scroll(this, { y: 236, width, height: height - 236 - chatBarHeight - 70 });
-    this.messages = column(this.talk.content, { space: 30 });
+    this.area = scroll(this, { y: 236, width, height: height - 236 - chatBarHeight - 70 });
+    this.messages = column(this.area.content, { space: 30 });
 
     this.btnShare = button(this, { look: 'blue-small', x: 12, y: height - chatBarHeight - 58, width: 210, height: 50 });
     picture(this.btnShare, { src: 'friend/share_icon.png', x: 10, y: 6, width: 34, height: 34 });
@@ -65,7 +65,7 @@ export class FriendChatPanel extends Node {
     this.input.prompt = t('对xx说', [player.playername]);
     this.messages.clear();
     for (const chat of list) new (chatCells[chat.type] ?? FriendChatElement)(this.messages, chat);
-    if (toNewest) timers.later(this, this.showNewest);
+    if (toNewest) timers.atFrameEnd(this, this.showNewest);
   }
 
   setFace(faces: ExpressionVo[]): void {
@@ -82,6 +82,6 @@ export class FriendChatPanel extends Node {
   }
 
   private showNewest(): void {
-    this.talk.offset = this.talk.end;
+    this.area.offset = this.area.end;
   }
 }

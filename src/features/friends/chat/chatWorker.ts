@@ -12,13 +12,13 @@ const nobody = -1;
 export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
   private isStarted = false;
   private selectid = nobody;
-  /** The next redraw scrolls to the newest message. */
-  private scroll = false;
+  /** Whether the next redraw scrolls to the newest message. */
+  private scrollsToNewest = false;
 
   constructor(panel: FriendChatPanel) {
     super('FriendChatGraphWorker', panel);
     this.on('.show.friend.chat.panel', () => {
-      this.isStarted = this.scroll = true;
+      this.isStarted = this.scrollsToNewest = true;
       this.selectid = nobody;
       this.showInfo();
     });
@@ -45,9 +45,9 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
       return;
     }
     this.selectid = group.player.serveruid;
-    this.base.setInfo(group, this.scroll);
+    this.base.setInfo(group, this.scrollsToNewest);
     this.base.setFace(friendList.faceList);
-    this.scroll = false;
+    this.scrollsToNewest = false;
     this.base.setHead(friendList);
     this.base.selectHead(this.selectid);
   }
@@ -55,7 +55,7 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
   private talkTo(uid: number): void {
     if (uid === this.selectid || !friendList.getChat(uid)) return;
     this.selectid = uid;
-    this.scroll = true;
+    this.scrollsToNewest = true;
     send('FRIEND_CHAT_LIST', { lid: uid });
   }
 
@@ -67,7 +67,7 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
   private say(type: number, message: { img?: number; content?: string }): void {
     send('FRIEND_CHAT_SEND', { touid: this.selectid, type, ...message });
     if (type !== FriendChatType.lineUp) this.base.input.text = '';
-    this.scroll = true;
+    this.scrollsToNewest = true;
   }
 
   /** The player's own messages arrive by the same push. */
@@ -79,7 +79,7 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
     }
     const friend = friendList.dic.get(pushid);
     if (friend) friend.chatstate = 0;
-    this.scroll = true;
+    this.scrollsToNewest = true;
     send('FRIEND_CHAT_TIP_REMOVE', { lid: pushid });
     this.showInfo();
   }

@@ -1,23 +1,24 @@
-import { addMsg, getArticle, hear, showGiftReward } from '../../../common';
+import { addMsg, getArticle, onAccepted, showGiftReward } from '../../../common';
 import { GraphWorker } from '../../../framework';
 import { latest, onNewDay, onReconnection, onReply, redDots, send, userInfo } from '../../../model';
-import { BindingState, type Message, RewardState } from '../../../protocol';
+import { InviteCodeState, type Message, RewardState } from '../../../protocol';
 import { t } from '../../../tables';
-import { bindings, type Invited, type InviteFriendPanel, InviteSharePanel, type Task } from './panels';
+import { codeStateTexts, type Invited, type InviteFriendPanel, InviteSharePanel, type Task } from './panels';
 
-type Answer = 'INVITATION_INVITE_GET_REWARDS' | 'INVITATION_BIND_GET_REWARDS' | 'INVITATION_DAY_GET_REWARDS' | 'FRIEND_APPLY';
+type ChangeCommand =
+  'INVITATION_INVITE_GET_REWARDS' | 'INVITATION_BIND_GET_REWARDS' | 'INVITATION_DAY_GET_REWARDS' | 'FRIEND_APPLY';
 
 export class InviteFriendGraphWorker extends GraphWorker<InviteFriendPanel> {
   constructor(panel: InviteFriendPanel) {
     super('InviteFriendGraphWorker', panel);
-    hear(this, 'INVITATION_FRIEND_INFO', () => this.showInfo());
-    this.answer('INVITATION_INVITE_GET_REWARDS', getArticle);
-    this.answer('INVITATION_DAY_GET_REWARDS', getArticle);
-    this.answer('INVITATION_BIND_GET_REWARDS', (items) => {
+    onAccepted(this, 'INVITATION_FRIEND_INFO', () => this.showInfo());
+    this.askAfter('INVITATION_INVITE_GET_REWARDS', getArticle);
+    this.askAfter('INVITATION_DAY_GET_REWARDS', getArticle);
+    this.askAfter('INVITATION_BIND_GET_REWARDS', (items) => {
       const gifts = showGiftReward(items);
       if (gifts) gifts.contentText = t('恭喜完成绑定！获得奖励如下');
     });
-    this.answer('FRIEND_APPLY');
+    this.askAfter('FRIEND_APPLY');
     onReply(this, 'NEW_TIP', () => this.showTip());
     onReconnection(this, () => this.startup());
     onNewDay(this, () => this.startup());
@@ -38,8 +39,8 @@ export class InviteFriendGraphWorker extends GraphWorker<InviteFriendPanel> {
     send('INVITATION_FRIEND_INFO');
   }
 
-  private answer(command: Answer, reward?: (items: Message<'ArticleInfo'>[]) => void): void {
-    hear(this, command, (reply) => {
+  private askAfter(command: ChangeCommand, reward?: (items: Message<'ArticleInfo'>[]) => void): void {
+    onAccepted(this, command, (reply) => {
       if ('articlelist' in reply) reward?.(reply.articlelist);
       this.startup();
     });
@@ -56,7 +57,9 @@ export class InviteFriendGraphWorker extends GraphWorker<InviteFriendPanel> {
   }
 
   private bind(): void {
-    const { hint } = bindings[latest('INVITATION_FRIEND_INFO')?.bindingstate ?? BindingState.open] ?? bindings[BindingState.open];
+    const { hint } =
+      codeStateTexts[latest('INVITATION_FRIEND_INFO')?.bindingstate ?? InviteCodeState.open] ??
+      codeStateTexts[InviteCodeState.open];
     const { text: str } = this.base.bind.code;
     if (hint) addMsg(t(hint));
     else if (str) send('INVITATION_BIND_GET_REWARDS', { str });

@@ -9,7 +9,7 @@ export default class InviteFriendModule extends PanelModule {
   readonly panel = new InviteFriendPanel();
   private readonly worker = new InviteFriendGraphWorker(this.panel);
   override readonly graphWorkers = [this.worker];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   override start(): void {
     super.start();

@@ -13,10 +13,10 @@ import {
   setComponentRed,
   TitleBasePanel,
 } from '../../../common';
-import { ActivityRow, buttonOf, type RowView, yellowButton } from '../../../common/eventWindow';
+import { ActivityRow, claimButton, type RowView, yellowButton } from '../../../common/eventWindow';
 import { button, input, label, list, markup, Node, picture, type Row, row, timers } from '../../../engine';
 import type { UserInfo } from '../../../model';
-import { BindingState, type Message, type Reply, RewardState } from '../../../protocol';
+import { InviteCodeState, type Message, type Reply, RewardState } from '../../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
 
 export type Invitations = Reply<'INVITATION_FRIEND_INFO'>;
@@ -28,19 +28,19 @@ const pageHeight = 650;
 const longestCode = 20;
 const middle = { align: 'center', valign: 'middle' } as const;
 
-/** The button and the hint of each `BindingState`. */
-export const bindings = [
+/** The button and the hint of each `InviteCodeState`. */
+export const codeStateTexts = [
   { text: '领取', hint: '' },
   { text: '已绑定', hint: '你已经绑定过好友了' },
   { text: '已过期', hint: '你已不在新手期，不能绑定了' },
 ];
 
-const stepOf = ({ describe, reward, status, hasnum, num }: Task): RowView => ({
+const viewOf = ({ describe, reward, status, hasnum, num }: Task): RowView => ({
   state: status,
   text: describe,
   rewards: reward,
   progress: { reached: hasnum, needed: num },
-  button: buttonOf(status, yellowButton('去邀请')),
+  button: claimButton(status, yellowButton('去邀请')),
 });
 
 /** What invitations bring, step by step. Emits '.click' with a task whose button is pressed. */
@@ -50,7 +50,7 @@ export class InviteGiftContainer extends Node {
     height: pageHeight,
     space: 12,
     row: (parent) =>
-      new ActivityRow(parent, { arrangement: 'stacked', view: stepOf, press: (task) => this.emit('.click', task) }),
+      new ActivityRow(parent, { arrangement: 'stacked', view: viewOf, press: (task) => this.emit('.click', task) }),
   });
 
   setInfo({ tasklist }: Invitations): void {
@@ -94,7 +94,7 @@ export class BindGiftContainer extends Node {
   }
 
   setInfo({ bindingstate }: Invitations): void {
-    const { text, hint } = bindings[bindingstate] ?? bindings[BindingState.open];
+    const { text, hint } = codeStateTexts[bindingstate] ?? codeStateTexts[InviteCodeState.open];
     this.ground.visible = !hint;
     this.hintTxt.text = hint && t(hint);
     this.btnBind.text = t(text);

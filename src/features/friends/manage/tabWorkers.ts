@@ -1,4 +1,4 @@
-import { addMsg, type HearOptions, TabGraphWorker } from '../../../common';
+import { type AcceptedOptions, addMsg, TabGraphWorker } from '../../../common';
 import type { Node } from '../../../engine';
 import { blackList, friendApplies, friendRecommends, onLit, onReply, onTick, type PlayerVo, send } from '../../../model';
 import { type CommandName, everybody } from '../../../protocol';
@@ -6,35 +6,35 @@ import { t } from '../../../tables';
 import type { ApplyTabContainer, BlackTabContainer, RecommendTabContainer } from './tabs';
 
 const forAll = { type: everybody };
-const whateverItsStatus = { refusal: 'drawn' } as const;
+const evenIfRefused = { refusal: 'drawn' } as const;
 
 /** Asks for its list whenever its tab is chosen, and after every change. */
 abstract class PlayersGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
-  protected abstract readonly list: CommandName;
+  protected abstract readonly listCommand: CommandName;
 
   protected override ask(): void {
-    send(this.list);
+    send(this.listCommand);
   }
 
-  protected askAfter(command: CommandName, text = '', options?: HearOptions): void {
+  protected askAfter(command: CommandName, text = '', options?: AcceptedOptions): void {
     const done = () => {
-      send(this.list);
+      send(this.listCommand);
       if (text) addMsg(t(text));
     };
-    this.hearWhileShown(command, done, options);
+    this.onAcceptedWhileShown(command, done, options);
   }
 }
 
 export class RecommendTCGraphWorker extends PlayersGraphWorker<RecommendTabContainer> {
-  protected readonly list = 'FRIEND_RECOMMEND_LIST';
+  protected readonly listCommand = 'FRIEND_RECOMMEND_LIST';
 
   constructor(tab: RecommendTabContainer) {
     super('RecommendTCGraphWorker', tab);
     const show = () => tab.setInfo(friendRecommends);
-    this.hearWhileShown('FRIEND_RECOMMEND_LIST', show, whateverItsStatus);
-    this.hearWhileShown('FRIEND_SEARCH_LIST', show);
+    this.onAcceptedWhileShown('FRIEND_RECOMMEND_LIST', show, evenIfRefused);
+    this.onAcceptedWhileShown('FRIEND_SEARCH_LIST', show);
     // The hall tells why a request failed.
-    this.hearWhileShown('FRIEND_APPLY', show, { refusal: 'ignored' });
+    this.onAcceptedWhileShown('FRIEND_APPLY', show, { refusal: 'ignored' });
     onTick(this, 'FRIEND_RECOMMEND_LIST', () => this.isShown && tab.setTime(friendRecommends.cdtime));
     this.askAfter('FRIEND_RECOMMEND');
     tab.on('.add.friends', (player: PlayerVo) => this.apply([player]));
@@ -59,20 +59,20 @@ export class RecommendTCGraphWorker extends PlayersGraphWorker<RecommendTabConta
 }
 
 export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
-  protected readonly list = 'FRIEND_APPLY_LIST';
+  protected readonly listCommand = 'FRIEND_APPLY_LIST';
 
   constructor(tab: ApplyTabContainer) {
     super('ApplyTCGraphWorker', tab);
-    this.hearWhileShown('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies), whateverItsStatus);
-    onLit(this, 'FRIENDS_APPLY_TIP', () => this.isShown && send(this.list));
+    this.onAcceptedWhileShown('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies), evenIfRefused);
+    onLit(this, 'FRIENDS_APPLY_TIP', () => this.isShown && send(this.listCommand));
     this.askAfter('FRIEND_RECOMMEND');
     // An applicant who could not be accepted may have withdrawn, so the list is asked for either way.
-    this.askAfter('FRIEND_AGREE', '已同意该玩家的好友请求', { onRefused: () => send(this.list) });
+    this.askAfter('FRIEND_AGREE', '已同意该玩家的好友请求', { onRefused: () => send(this.listCommand) });
     this.askAfter('FRIEND_REFUSE', '已拒绝该玩家的好友请求');
     onReply(this, 'FRIEND_APPLY_SHIELD', () => {
       if (!this.isShown) return;
       addMsg(t(friendApplies.shieldingstate === 1 ? '已开启屏蔽好友申请' : '已关闭屏蔽好友申请'));
-      send(this.list);
+      send(this.listCommand);
     });
     tab.on('.agree.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_AGREE', { lid: serveruid }));
     tab.on('.refuse.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_REFUSE', { lid: serveruid }));
@@ -83,11 +83,11 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
 }
 
 export class BlackTCGraphWorker extends PlayersGraphWorker<BlackTabContainer> {
-  protected readonly list = 'FRIEND_BLACK_LIST';
+  protected readonly listCommand = 'FRIEND_BLACK_LIST';
 
   constructor(tab: BlackTabContainer) {
     super('BlackTCGraphWorker', tab);
-    this.hearWhileShown('FRIEND_BLACK_LIST', () => tab.setInfo(blackList), whateverItsStatus);
+    this.onAcceptedWhileShown('FRIEND_BLACK_LIST', () => tab.setInfo(blackList), evenIfRefused);
     this.askAfter('FRIEND_BLACK_DELETE', '已将该玩家移出黑名单');
     tab.on('.block.friends', ({ serveruid }: PlayerVo) => send('FRIEND_BLACK_DELETE', { lid: serveruid }));
   }

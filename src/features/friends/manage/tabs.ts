@@ -1,5 +1,5 @@
 import { durationInWords, EmptyNote, LineTitle, textField } from '../../../common';
-import { type Button, button, check, label, list, markup, Node, picture, type Row } from '../../../engine';
+import { type Button, button, checkBox, label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { BlackList, FriendApplyList, FriendRecommendList, PlayerVo } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { PlayerRow } from '../playerRow';
@@ -117,7 +117,7 @@ export class RecommendTabContainer extends PlayersTab {
 /** Answers friend requests. */
 export class ApplyTabContainer extends PlayersTab {
   private readonly countTxt = label(this, { look: 'amount', x: 8, y: 4, height: 44, valign: 'middle' });
-  readonly shield = check(this, { text: t('屏蔽好友申请'), textLook: 'caption', right: 6, y: 4, height: 44 });
+  readonly shield = checkBox(this, { text: t('屏蔽好友申请'), textLook: 'caption', right: 6, y: 4, height: 44 });
   private readonly buttons = new Node(this, { width: tabWidth, height: footer, bottom: 0 });
   readonly btnRefuse = button(this.buttons, { look: 'red', text: t('一键拒绝'), centerX: -150, bottom: 0 });
   readonly btnAgree = button(this.buttons, { look: 'green', text: t('一键同意'), centerX: 150, bottom: 0 });

@@ -79,11 +79,11 @@ abstract class TimeChestPanel extends TreasurePanel {
 
 /** For a chest that may begin to unlock, or can only be bought open. */
 export class TimeTreasurePanel extends TimeChestPanel {
-  constructor(chest: ChestInfo, isBought: boolean, confirm: () => void) {
+  constructor(chest: ChestInfo, mustBuy: boolean, confirm: () => void) {
     super(chest, confirm, 0);
     this.btnConfirm.look = 'blue';
     this.addClock();
-    if (isBought) this.addBuy();
+    if (mustBuy) this.addBuy();
   }
 }
 

@@ -32,8 +32,8 @@ export class CrownGrid extends Node {
     valign: 'middle',
     overflow: 'shrink',
   });
-  private readonly sweep = box(this, { ...size, touchable: false });
-  private readonly light = new EffectDirectMove(this.sweep, 'scene/chest_light.png', size.width, lightPause);
+  private readonly clipArea = box(this, { ...size, touchable: false });
+  private readonly light = new EffectDirectMove(this.clipArea, 'scene/chest_light.png', size.width, lightPause);
   private readonly clock = picture(this, {
     src: 'hall/itemnum_bg.png',
     slice: '0,20,0,20',
@@ -46,7 +46,7 @@ export class CrownGrid extends Node {
 
   constructor(parent: Node) {
     super(parent, size);
-    mask(this.sweep, { rect: { x: 6, y: 6, width: size.width - 12, height: size.height - 18, radius: 14 } });
+    mask(this.clipArea, { rect: { x: 6, y: 6, width: size.width - 12, height: size.height - 18, radius: 14 } });
   }
 
   setInfo(state: CrownState): void {
@@ -60,7 +60,7 @@ export class CrownGrid extends Node {
     this.bar.value = isDone ? 1 : crownsum / needcrown;
     this.bar.text = isDone ? t('已完成') : `${crownsum}/${needcrown}`;
     this.levelTxt.text = t('x级', [crownlevel]);
-    this.sweep.visible = isReady;
+    this.clipArea.visible = isReady;
     if (isReady) this.light.playEffect();
     else this.light.stopEffect();
     setComponentRed(this, isReady && runState.getTipOpen());

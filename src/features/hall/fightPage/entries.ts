@@ -8,7 +8,7 @@ const size = { width: 284, height: 142 };
 const words = { x: 134, width: 140, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 const cover = { ...size, src: 'scene/coordination_mask.png', slice: '25,25,25,25', touchable: false } as const;
 
-/** Whether the monthly card still spares the player an advert for co-operative tries. */
+/** Whether the monthly card still spares the player an advert for co-op tries. */
 export const hasFreeAdvert = ({ monthcard, monthcoordination }: UserInfo): boolean => monthcard === 1 && monthcoordination === 0;
 
 /** A way into battle: a little scene that breaks the frame, and its name. */
@@ -60,7 +60,7 @@ export class RankedEntry extends Entry {
   }
 }
 
-/** The co-operative battle, with the tries left; covered while it is locked or the tries are spent. */
+/** The co-op battle, with the tries left; covered while it is locked or the tries are spent. */
 export class CoopEntry extends Entry {
   private readonly timesTxt = label(this, { ...words, look: 'blue', size: 26, y: 84, height: 32 });
   private readonly spent = picture(this, cover);

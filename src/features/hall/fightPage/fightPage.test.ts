@@ -17,7 +17,7 @@ async function enter() {
   /** Changes the account on the server. */
   const change = async (record: Partial<AccountRecord>) => {
     Object.assign(client.player.record, record);
-    client.world.game.settle(client.player);
+    client.world.game.synchronise(client.player);
     await client.pass(100);
   };
   const textsOf = (name: string) => dev.texts(name);

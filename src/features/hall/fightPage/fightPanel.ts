@@ -1,4 +1,4 @@
-import { BaseScenePanel, counters, progressBar, setComponentRed } from '../../../common';
+import { BaseScenePanel, currencyCounters, progressBar, setComponentRed } from '../../../common';
 import { box, button, picture, row, skeleton } from '../../../engine';
 import type { ChestList, UserInfo } from '../../../model';
 import { AdvertisementCollection } from '../../../model';
@@ -53,19 +53,19 @@ export class FightPanel extends BaseScenePanel {
 
   constructor(type: number) {
     super(type);
-    const cards = this.changeScenePos(144);
-    this.crownBg.set({ x: 16, y: cards });
-    this.coopChestBg.set({ x: 364, y: cards });
-    const entries = this.changeScenePos(788);
-    this.pvpGrid.set({ x: 54, y: entries, name: 'pvpGrid' });
-    this.pveGrid.set({ x: 382, y: entries });
-    this.btnAd.y = entries - 28;
+    const cardsTop = this.changeScenePos(144);
+    this.crownBg.set({ x: 16, y: cardsTop });
+    this.coopChestBg.set({ x: 364, y: cardsTop });
+    const entriesTop = this.changeScenePos(788);
+    this.pvpGrid.set({ x: 54, y: entriesTop, name: 'pvpGrid' });
+    this.pveGrid.set({ x: 382, y: entriesTop });
+    this.btnAd.y = entriesTop - 28;
     // On tall screens the castle grows a little, and keeps as much room above as below.
-    const room = entries - cards - 644;
+    const room = entriesTop - cardsTop - 644;
     this.leagueBuild.scale.set(1 + Math.min(room / 1500, 0.1));
-    this.leagueBg.y = entries - 430 - room * 0.35;
-    this.hallM.y = cards + 122 + room * 0.1;
-    Object.assign(counters, { key: this.key, cup: this.cup, crown: this.crownBg.icon });
+    this.leagueBg.y = entriesTop - 430 - room * 0.35;
+    this.hallM.y = cardsTop + 122 + room * 0.1;
+    Object.assign(currencyCounters, { key: this.key, cup: this.cup, crown: this.crownBg.icon });
     for (const slot of this.slots) slot.on('.select', (chest) => this.emit('.select.user.chest', chest));
   }
 

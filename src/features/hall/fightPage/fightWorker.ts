@@ -7,8 +7,8 @@ import {
   DotEnum,
   getArticle,
   HotEnum,
-  hear,
   MusicPlayer,
+  onAccepted,
   showAlert,
   showArticleTip,
 } from '../../../common';
@@ -28,7 +28,7 @@ import {
   userInfo,
 } from '../../../model';
 import { ChestState, type CommandName, FightTypeEnum, RewardState } from '../../../protocol';
-import { isGuided, type TrophyVo, t } from '../../../tables';
+import { isInTutorial, type TrophyVo, t } from '../../../tables';
 import { FCollection } from '../functions';
 import { openChestSlot } from './chestSlots';
 import { hasFreeAdvert } from './entries';
@@ -54,12 +54,12 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
       send('USER_CHEST_LIST');
     });
     onReply(this, 'USER_INFO_SYN', () => this.showInfo());
-    hear(this, 'CUP_CHEST_GET', ({ index, articlelist }) => {
+    onAccepted(this, 'CUP_CHEST_GET', ({ index, articlelist }) => {
       userInfo.rewards[index] = RewardState.claimed;
       this.showInfo();
       getArticle(articlelist);
     });
-    hear(this, 'TROPHY_VIP_REWARD', ({ articlelist }) => getArticle(articlelist));
+    onAccepted(this, 'TROPHY_VIP_REWARD', ({ articlelist }) => getArticle(articlelist));
     onReply(this, 'OPEN_COOP_CHEST', ({ status, info }) => status !== 0 && addMsg(info));
     onReply(this, 'NEW_TIP', () => this.showTips());
     onReply(this, 'CROWN_STATE_INFO', () => this.base.crownBg.setInfo(crownState));
@@ -68,7 +68,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     onReply(this, 'USER_CHEST_LIST', () => this.base.setChest(chestList));
     onTick(this, 'USER_CHEST_LIST', () => this.chestTick());
     for (const command of ['USER_CHEST_START', 'USER_CHEST_OPEN', 'USER_CHEST_QUEUE'] satisfies CommandName[])
-      hear(this, command, () => send('USER_CHEST_LIST'));
+      onAccepted(this, command, () => send('USER_CHEST_LIST'));
     onReply(this, 'ACTIVITY_MAIN', () => this.dispatchAction('.hall.activity.change'));
     onReply(this, 'ACTIVITY_PUSH', () => this.base.pvpGrid.setActivity(activityPushes));
     onTick(this, 'ACTIVITY_PUSH', () => this.activityTick());
@@ -83,8 +83,8 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
       MusicPlayer.playSound('openpvp');
       start('MatchFactory', FightTypeEnum.PVP_FIGHT);
     });
-    this.onTap(pveGrid, () => this.playTogether());
-    this.onTap(btnAd, () => this.watchForTimes());
+    this.onTap(pveGrid, () => this.startCoop());
+    this.onTap(btnAd, () => this.watchAdvert());
     for (const target of [coopChest, coopChestBg]) this.onTap(target, () => this.showCoopChest());
     this.onTap(crownBg, () => {
       if (crownState.open !== 0) return;
@@ -136,7 +136,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     this.base.pvpGrid.setActivity(activityPushes);
   }
 
-  private playTogether(): void {
+  private startCoop(): void {
     MusicPlayer.playSound('openpve');
     const { level, coordinationlv, coordinationtime, coordinationdiamond } = userInfo;
     if (level < coordinationlv) addMsg(t('等级达到x级开启', [coordinationlv]));
@@ -147,7 +147,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     }
   }
 
-  private watchForTimes(): void {
+  private watchAdvert(): void {
     const reward = () => {
       send('WATCH_COOPTIMES_AD');
       userInfo.lookadvmax--;
@@ -167,7 +167,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
       if (missing > 0) addMsg(t('合作宝箱还差钥匙', [missing]));
       else send('OPEN_COOP_CHEST', { id: 1 });
     };
-    if (isGuided()) open();
+    if (isInTutorial()) open();
     else {
       new OpenCoordinationPanel(open).openAlert();
       DotEnum.addDot(DotEnum.COOP_CHEST);
@@ -181,7 +181,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
 
   private tapReward(row: TrophyVo): void {
     MusicPlayer.playSound('click');
-    if (!isGuided()) this.showLeague();
+    if (!isInTutorial()) this.showLeague();
     else if (userInfo.rewards[row.id - 1] === RewardState.ready) send('CUP_CHEST_GET', { id: row.id });
     else if (row.rewardVo.article?.isdicechest || row.rewardVo.article?.ischangecoin) showArticleTip(row.rewardVo);
   }

@@ -34,7 +34,7 @@ class MenuFunButton extends Node {
 
 /** The hall's menu. A tap on an entry emits '.select.menu.funciton' with its id. */
 export class NewMenuFun extends TitleBasePanel {
-  private readonly ground = paper(this, { y: 30, across: 24, down: 52 });
+  private readonly ground = paper(this, { y: 30, insetX: 24, insetY: 52 });
   private readonly rows = grid(this.ground, { columns: 4, spaceX: 10, spaceY: 16, centerX: 0, y: 24 });
 
   constructor() {
@@ -67,7 +67,7 @@ export class NewMenuFun extends TitleBasePanel {
   }
 }
 
-/** The contents of the co-operative chest, with the button that opens it. */
+/** The contents of the co-op chest, with the button that opens it. */
 export class OpenCoordinationPanel extends TreasurePanel {
   constructor(open: () => void) {
     super(userInfo.coordinationaid, { confirm: open, label: t('开启') });

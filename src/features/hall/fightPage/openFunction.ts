@@ -9,8 +9,8 @@ import { FCollection } from '../functions';
 const start = (name: ModuleName) => factories.get(name).startFactory();
 
 interface Survey {
-  paper: 'paper1' | 'paper2';
-  page: 'openSurvey' | 'openSurveyProperty';
+  addressField: 'paper1' | 'paper2';
+  openMethod: 'openSurvey' | 'openSurveyProperty';
   /** The phone's message that the survey has been answered. */
   message: NativeMessageType;
   reward: CommandName;
@@ -18,11 +18,11 @@ interface Survey {
 }
 
 /** A questionnaire on a page outside the game, with a reward for answering it. */
-const survey = ({ paper, page, message, reward, flag }: Survey) => ({
+const survey = ({ addressField, openMethod, message, reward, flag }: Survey) => ({
   open(): void {
     const { USERNAME, CHANNEL, OLD_SERVERID, isApp } = AppConfig;
-    const address = hostPage[paper];
-    if (!isApp) hostPage[page]?.(CHANNEL, USERNAME, OLD_SERVERID);
+    const address = hostPage[addressField];
+    if (!isApp) hostPage[openMethod]?.(CHANNEL, USERNAME, OLD_SERVERID);
     else if (address) {
       const player = new URLSearchParams({ username: USERNAME, channel: CHANNEL, serverid: `${OLD_SERVERID}`, closebtn: '0' });
       sdk.send('sdkOpenFullWeb', `${address}&${player}`);
@@ -49,40 +49,40 @@ const survey = ({ paper, page, message, reward, flag }: Survey) => ({
   },
 });
 
-const paper = survey({
-  paper: 'paper1',
-  page: 'openSurvey',
+const menuSurvey = survey({
+  addressField: 'paper1',
+  openMethod: 'openSurvey',
   message: 'survey',
   reward: 'PAPER_REWARD',
   flag: 'OpenPaper',
 });
-const newPaper = survey({
-  paper: 'paper2',
-  page: 'openSurveyProperty',
+const sideSurvey = survey({
+  addressField: 'paper2',
+  openMethod: 'openSurveyProperty',
   message: 'survey_property',
   reward: 'PAPER_NEW_REWARD',
   flag: 'OpenNewPaper',
 });
-export const surveys = [paper, newPaper];
+export const surveys = [menuSurvey, sideSurvey];
 
 /** Functions that do more than start a module. */
-const others: Record<number, () => void> = {
+const handlers: Record<number, () => void> = {
   [MenuFunction.gazette]: () => {
     start('ReportNewsFactory');
     send('REMOVE_REPORT_TIP');
   },
-  [MenuFunction.questionnaire]: paper.open,
+  [MenuFunction.questionnaire]: menuSurvey.open,
   [MenuFunction.downloadGuide]: () => {
     send('REMOVE_REPORT_TIP', { type: MenuPage.downloadGuide });
     start('DownLoadFactory');
   },
   [SideFunction.desktopClient]: () => hostPage.download?.(AppConfig.CHANNEL),
-  [SideFunction.questionnaire]: newPaper.open,
+  [SideFunction.questionnaire]: sideSurvey.open,
 };
 
 export function openFunction(id: number): void {
   const module = FCollection.moduleOf(id);
-  if (others[id]) others[id]();
+  if (handlers[id]) handlers[id]();
   else if (module) start(module);
   else console.info(`未找到对应的工厂：${id}`);
 }

@@ -44,6 +44,6 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
 
   /** The button of the one-time gift counts down in place of its name. */
   private showGiftTime(): void {
-    if (this.openarr.includes(SideFunction.oneGift)) this.base.getBtn(SideFunction.oneGift).hint = oneGift.clock;
+    if (this.openarr.includes(SideFunction.oneGift)) this.base.getBtn(SideFunction.oneGift).hint = oneGift.timeLeft;
   }
 }

@@ -3,7 +3,7 @@ import { ease, label, Node, type Point, picture, tween } from '../../../engine';
 import type { ChestInfo, ChestList } from '../../../model';
 import { AdvertisementCollection } from '../../../model';
 import { ChestState } from '../../../protocol';
-import { ColorEnum, isGuided, t } from '../../../tables';
+import { ColorEnum, isInTutorial, t } from '../../../tables';
 
 const size = { width: 146, height: 188 };
 const middle = { width: size.width, align: 'center', valign: 'middle' } as const;
@@ -41,7 +41,7 @@ export class TimeTreasureElement extends Node {
 
   setInfo(vo: ChestInfo | undefined, list: ChestList): void {
     const chest = vo?.treasure ? vo : undefined;
-    const arrives = !!chest && this.wasEmpty && !isGuided();
+    const arrives = !!chest && this.wasEmpty && !isInTutorial();
     this.vo = chest;
     this.wasEmpty = !chest;
     this.emptyBg.visible = !chest;

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { TestClient } from '../../../../test/node/client';
 import { takeErrors } from '../../../../test/node/errors';
-import { pages } from './pages';
+import { pageLoaders } from './pages';
 
 test('a hall page whose code failed to load is fetched again, and opens at the requested section', async () => {
-  const fetchShop = vi.spyOn(pages, 0 as never) as unknown as ReturnType<typeof vi.fn>;
+  const fetchShop = vi.spyOn(pageLoaders, 0 as never) as unknown as ReturnType<typeof vi.fn>;
   fetchShop.mockRejectedValueOnce(new Error('offline'));
   const client = new TestClient();
   await client.enterHall();

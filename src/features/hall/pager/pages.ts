@@ -1,5 +1,5 @@
 import { HallCollection, type ScenePage } from '../../../common';
-import { type Asset, assets, longestRequest, timers, within } from '../../../engine';
+import { type Asset, assets, requestTimeout, timers, withTimeout } from '../../../engine';
 import { AppConfig } from '../../../tables';
 
 type PageLoader = () => Promise<{ default: (type: number) => ScenePage }>;
@@ -22,13 +22,13 @@ const withAtlas = (code: PageLoader, name: string): PageLoader => {
   let pictures: Promise<void> | undefined;
   return async () => {
     pictures ??= fetchPictures({ url: `${AppConfig.RES_URL}${name}.atlas`, kind: 'atlas' });
-    const [page] = await Promise.all([code(), within(longestRequest, pictures)]);
+    const [page] = await Promise.all([code(), withTimeout(requestTimeout, pictures)]);
     return page;
   };
 };
 
 /** The loaders of those pages of the hall that are fetched later, by the page's type. */
-export const pages: Record<number, PageLoader | undefined> = {
+export const pageLoaders: Record<number, PageLoader | undefined> = {
   [HallCollection.Function_Hall_Shop]: withAtlas(() => import('../../shop/page'), 'shop'),
   [HallCollection.Function_Hall_Dice]: withAtlas(() => import('../../dice/page'), 'comboskill'),
   [HallCollection.Function_Hall_Union]: withAtlas(() => import('../../union/page'), 'union'),

@@ -26,7 +26,7 @@ export class SceneFrame extends Node {
     if (page.type !== this.type) return;
     page.emit('.scene.function.select');
     // The placeholder may have been sliding in.
-    this.rest(undefined, page);
+    this.settle(undefined, page);
   }
 
   selectIndex(type: number, slide = true): void {
@@ -42,10 +42,10 @@ export class SceneFrame extends Node {
     const before = this.panelDic.get(this.type);
     before?.emit('.scene.function.unselect');
     this.type = type;
-    HallCollection.shown = type;
+    HallCollection.shownType = type;
     next.emit('.scene.function.select');
     if (slide && before) this.scrollToPanel(before, next);
-    else this.rest(before, next);
+    else this.settle(before, next);
   }
 
   /** During a swipe, puts the next page beside the one under the finger. */
@@ -68,10 +68,10 @@ export class SceneFrame extends Node {
     tween(from).to({ x: -way }, slideTime, ease.linear);
     tween(to)
       .to({ x: 0 }, slideTime, ease.linear)
-      .call(() => this.rest(from, to));
+      .call(() => this.settle(from, to));
   }
 
-  private rest(from: BaseScenePanel | undefined, to: BaseScenePanel): void {
+  private settle(from: BaseScenePanel | undefined, to: BaseScenePanel): void {
     this.contSp.removeChildren();
     to.x = 0;
     this.contSp.add(to);

@@ -21,18 +21,18 @@ export class SceneGraphWorker extends GraphWorker<SceneFrame> {
 
 /** Stands in for a page that is still loading, and keeps the actions that the page would have heard. */
 export class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
-  private place: number | undefined;
+  private section: number | undefined;
   private haveNoticesEnded = false;
 
   private readonly jump: Jump | undefined;
 
-  constructor(sky: BaseScenePanel) {
-    super('SceneWaiting', sky);
-    const jump = jumps[sky.type];
+  constructor(placeholder: BaseScenePanel) {
+    super('SceneWaiting', placeholder);
+    const jump = jumps[placeholder.type];
     this.jump = jump;
     if (!jump) return;
-    this.on(jump, (place: number) => {
-      this.place = place;
+    this.on(jump, (section: number) => {
+      this.section = section;
     });
     // The shop page requests its goods on this action.
     if (jump === '.go.to.shop')
@@ -43,6 +43,6 @@ export class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
 
   handOver(factory: Module['factory']): void {
     if (this.haveNoticesEnded) factory.dispatchAction('.login.notify.end');
-    if (this.jump && this.place !== undefined && this.selected) factory.dispatchAction(this.jump, this.place);
+    if (this.jump && this.section !== undefined && this.selected) factory.dispatchAction(this.jump, this.section);
   }
 }

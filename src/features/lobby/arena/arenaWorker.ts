@@ -1,10 +1,10 @@
-import { Alert, addMsg, hear, showAlert } from '../../../common';
+import { Alert, addMsg, onAccepted, showAlert } from '../../../common';
 import type { Step } from '../../../common/eventWindow';
 import { latest, onReply, send } from '../../../model';
 import { arenaGivenUp, lineUpSize, type Reply, RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 import { ActiveType } from '../modes';
-import { lent } from '../run';
+import { lend } from '../run';
 import { RunGraphWorker } from '../runWorker';
 import { type ArenaPanel, isOver, type Run } from './panel';
 
@@ -15,12 +15,12 @@ export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
   constructor(panel: ArenaPanel) {
     super('ArenaGraphWorker', panel, ActiveType.arena, 'ACTIVE_ARENA_DICE_SELECT');
     this.onClaim('ACTIVE_ARENA_REWARD_GET');
-    hear(this, 'ACTIVE_ARENA_DICE_SELECT_LIST', (reply) => this.showSelect(reply));
+    onAccepted(this, 'ACTIVE_ARENA_DICE_SELECT_LIST', (reply) => this.showSelect(reply));
     onReply(this, 'ACTIVE_ARENA_DICE_SELECT', ({ status, info }) =>
       status && status !== alreadyPicked ? addMsg(info) : send('ACTIVE_ARENA_DICE_SELECT_LIST'),
     );
-    hear(this, 'ACTIVE_ARENA_RESET_DICE', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
-    hear(this, 'ACTIVE_ARENA_END', () => this.close());
+    onAccepted(this, 'ACTIVE_ARENA_RESET_DICE', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
+    onAccepted(this, 'ACTIVE_ARENA_END', () => this.close());
     panel.btnChoice.on('tap', () => (this.isOver ? this.endGame() : send('ACTIVE_ARENA_DICE_SELECT_LIST')));
     panel.btnSkip.on('tap', () => this.giveUp());
     panel.btnStart.on('tap', () => (this.isOver ? this.endGame() : this.match()));
@@ -50,7 +50,7 @@ export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
       return;
     }
     base.btnReset.price = randomarenatick;
-    base.picker.offer(listdiceinfo.map((die) => lent(die)));
+    base.picker.offer(listdiceinfo.map((die) => lend(die)));
   }
 
   /** Warns of a reward that ending the run would lose. */

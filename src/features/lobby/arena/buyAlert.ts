@@ -23,7 +23,7 @@ export function offerTicket(money: number, buy: () => void): void {
   const pictures = [{ url: poster(), kind: 'picture' as const }];
   const open = () => {
     const alert = new ArenaBuyAlert(money, buy);
-    alert.disposer(() => assets.release(pictures));
+    alert.onDestroy(() => assets.release(pictures));
     alert.openAlert();
   };
   factories.get('FacLoadingFactory').startFactory(() => assets.load(pictures), open);

@@ -1,8 +1,8 @@
-import { CloseType, DiceIcon, rich, StageClosePanel } from '../../../common';
+import { CloseType, DiceIcon, richText, StageClosePanel } from '../../../common';
 import { label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { Message, Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { lent } from '../run';
+import { lend } from '../run';
 
 type LineUp = Message<'FullfireLineup'>;
 
@@ -31,9 +31,9 @@ class FullDiceGroupElement extends Node implements Row<LineUp> {
   show({ dicelist, winnum }: LineUp): void {
     this.icons.forEach((icon, slot) => {
       const die = dicelist[slot];
-      icon.setInfo(die && lent(die));
+      icon.setInfo(die && lend(die));
     });
-    this.winsTxt.text = rich('获胜X场', winnum);
+    this.winsTxt.text = richText('获胜X场', winnum);
   }
 }
 
@@ -67,7 +67,7 @@ export class FullDiceGroupPanel extends StageClosePanel {
 
   setInfo({ lineuplist, winnum }: Reply<'ACTIVE_FULLFIRE_DICEGROUP'>, playername: string): void {
     this.pname.text = playername;
-    this.scoreHtml.text = rich('总胜场x', winnum);
+    this.scoreHtml.text = richText('总胜场x', winnum);
     this.list.items = lineuplist;
   }
 }

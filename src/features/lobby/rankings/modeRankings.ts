@@ -2,17 +2,17 @@ import {
   changeSecondToHourString,
   DetailLabel,
   type Figure,
-  isTaken,
+  isPlaceTaken,
   type Ranked,
   RankingPanel,
   RankRow,
   rankRows,
-  rich,
+  richText,
 } from '../../../common';
 import { type Node, picture, stage } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { byDamage } from '../worldBoss/info';
+import { leaderOf } from '../worldBoss/info';
 
 /** The player's own line, without figures if the player is not ranked. */
 const ownLine = (place: number, figures: Figure[]) => ({ place, figures: place > 0 ? figures : [] });
@@ -41,7 +41,7 @@ export class LoopVictoryRankPanel extends RankingPanel<LoopRanked> {
   constructor({ rankinfo, ranking, winnum }: Reply<'LOOP_RANK_INFO'>) {
     super({ row: (parent) => new LoopVictoryRankElement(parent) });
     const figures = (wins: number) => [{ caption: t('胜场:'), text: wins }];
-    const rows = rankinfo.filter(isTaken).map((one) => ({ ...one, place: one.looprank, figures: figures(one.winnum) }));
+    const rows = rankinfo.filter(isPlaceTaken).map((one) => ({ ...one, place: one.looprank, figures: figures(one.winnum) }));
     this.setInfo(rows, ownLine(ranking, figures(winnum)));
   }
 }
@@ -78,8 +78,8 @@ export class WorldBossRankingPanel extends RankingPanel {
   }
 
   showRanking({ ranlist, ranking, damage }: Reply<'WORLD_BOSS_RANKING_INFO'>): void {
-    const rows = ranlist.map((one) => ({ ...byDamage(one), detail: rich('造成伤害', one.damage) }));
-    this.setInfo(rows, { place: ranking, detail: rich('造成伤害', damage) });
+    const rows = ranlist.map((one) => ({ ...leaderOf(one), detail: richText('造成伤害', one.damage) }));
+    this.setInfo(rows, { place: ranking, detail: richText('造成伤害', damage) });
   }
 }
 
@@ -89,7 +89,7 @@ export class FullAllRankPanel extends RankingPanel {
   }
 
   showRanking({ rankinfo, ranking, score }: Reply<'ACTIVE_FULLFIRE_RANK'>): void {
-    const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, detail: rich('积分X', one.soce) }));
-    this.setInfo(rows, { place: ranking, isRanked: ranking >= 0, detail: rich('积分X', score) });
+    const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, detail: richText('积分X', one.soce) }));
+    this.setInfo(rows, { place: ranking, isRanked: ranking >= 0, detail: richText('积分X', score) });
   }
 }

@@ -54,7 +54,7 @@ class BloodyRecordElement extends Node implements Row<Battle> {
   }
 }
 
-/** How the player's last battles of four went. */
+/** How the player's last survival battles went. */
 export class BloodyRecordPanel extends TitleBasePanel {
   constructor(battles: Battle[]) {
     super({ height: 1000, title: t('fun_name_104') });

@@ -2,7 +2,7 @@ import { CloseType, durationInWords, paper, StageClosePanel, TitleBasePanel } fr
 import { button, label, markup, picture, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
-import { WatchList } from './watchElement';
+import { WatchList } from './watchList';
 
 type Watching = Message<'Watching'>;
 
@@ -10,7 +10,7 @@ const second = 1000;
 
 /** Hurries a player to the next match before the time for it is up. */
 export class RoyaleCountAlert extends StageClosePanel {
-  private readonly ground = paper(this, { y: 90, across: 40, down: 130 });
+  private readonly ground = paper(this, { y: 90, insetX: 40, insetY: 130 });
   private readonly time = label(this.ground, { look: 'paperTitle', size: 34, x: 270, y: 132, height: 64, valign: 'middle' });
 
   private remaining = 0;
@@ -44,7 +44,7 @@ export class RoyaleCountAlert extends StageClosePanel {
   }
 }
 
-/** The end of a player's tournament. */
+/** The end of a player's royale. */
 export class RoyaleResultPanel extends StageClosePanel {
   constructor(hasWon: boolean) {
     super({ picture: `active/${hasWon ? 'win' : 'lose'}_flag.png`, closeType: CloseType.none });

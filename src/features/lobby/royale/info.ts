@@ -1,12 +1,12 @@
-import { countPastZero, holding, keep, type Timed } from '../../../model';
+import { bindReplies, countPastZero, messageModel, type Timed } from '../../../model';
 import { RoyaleStanding } from '../../../protocol';
 
-export class RoyaleInfo extends holding('Newfightmain') implements Timed {
+export class RoyaleInfo extends messageModel('Newfightmain') implements Timed {
   refreshTime(seconds: number): boolean {
     return countPastZero(this, ['remainingtime', 'cdtime'], seconds);
   }
 
-  get isIn(): boolean {
+  get isSurvivor(): boolean {
     return this.issignup === 1 && this.gameover !== RoyaleStanding.out;
   }
 
@@ -15,4 +15,4 @@ export class RoyaleInfo extends holding('Newfightmain') implements Timed {
   }
 }
 
-export const royaleInfo = keep(new RoyaleInfo(), { ROYALE_INFO: 'whole' });
+export const royaleInfo = bindReplies(new RoyaleInfo(), { ROYALE_INFO: 'whole' });

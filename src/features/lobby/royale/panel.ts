@@ -3,7 +3,7 @@ import { button, label, Node, picture, row } from '../../../engine';
 import { type Message, RoyalePhase } from '../../../protocol';
 import { t } from '../../../tables';
 import { Strip } from '../blocks';
-import { ModePanel } from '../frame';
+import { ModePanel } from '../modePanel';
 import { ActiveType } from '../modes';
 import { royaleInfo as info } from './info';
 import { type RoyaleStateBase, viewOf } from './views';
@@ -11,7 +11,7 @@ import { type RoyaleStateBase, viewOf } from './views';
 type Watching = Message<'Watching'>;
 
 export class RoyalePanel extends ModePanel {
-  readonly btnRank = this.sign('active/royale_rank.png', 'btnRank');
+  readonly btnRank = this.addButton('active/royale_rank.png', 'btnRank');
   private readonly prizeBg = new Strip(this.main, { height: 76 });
   private readonly prizes = row(this.prizeBg, { centerX: 0, y: 12, space: 12, align: 'middle' });
   readonly btnReward = button(this.prizeBg, {
@@ -22,9 +22,9 @@ export class RoyalePanel extends ModePanel {
     visible: false,
   });
   private readonly foot = new Node(this.main, { width: this.width, height: 80 });
-  private readonly entry = { look: 'yellow', width: 250, centerX: 0, visible: false } as const;
-  readonly btnSign = costButton(this.foot, { ...this.entry, text: t('报名'), currency: 'diamond' });
-  readonly btnConfirm = button(this.foot, this.entry);
+  private readonly buttonOptions = { look: 'yellow', width: 250, centerX: 0, visible: false } as const;
+  readonly btnSign = costButton(this.foot, { ...this.buttonOptions, text: t('报名'), currency: 'diamond' });
+  readonly btnConfirm = button(this.foot, this.buttonOptions);
   view: RoyaleStateBase | undefined;
 
   constructor() {
@@ -51,7 +51,7 @@ export class RoyalePanel extends ModePanel {
   private showButtons(): void {
     const { state, issignup, nowpeople, totalpeople, signupdiamond } = info;
     const { btnSign, btnConfirm } = this;
-    const confirm = (text: string, grey: boolean) => {
+    const showConfirm = (text: string, grey: boolean) => {
       btnConfirm.text = t(text);
       btnConfirm.grey = grey;
       btnConfirm.visible = true;
@@ -59,10 +59,10 @@ export class RoyalePanel extends ModePanel {
     btnSign.price = signupdiamond;
     btnSign.visible = btnConfirm.visible = false;
     if (state === RoyalePhase.running) {
-      if (info.isIn) confirm('开始匹配', false);
-    } else if (state === RoyalePhase.closed) confirm(issignup ? '等待开始' : '未报名', true);
-    else if (state === RoyalePhase.signUp && issignup) confirm('已报名', true);
-    else if (state === RoyalePhase.signUp && nowpeople >= totalpeople) confirm('已满员', true);
+      if (info.isSurvivor) showConfirm('开始匹配', false);
+    } else if (state === RoyalePhase.closed) showConfirm(issignup ? '等待开始' : '未报名', true);
+    else if (state === RoyalePhase.signUp && issignup) showConfirm('已报名', true);
+    else if (state === RoyalePhase.signUp && nowpeople >= totalpeople) showConfirm('已满员', true);
     else {
       btnSign.visible = true;
       btnSign.grey = state !== RoyalePhase.signUp;

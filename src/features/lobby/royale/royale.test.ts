@@ -40,7 +40,7 @@ test('a player signs up, wins six battles of five minutes each, and is crowned',
   for (let round = 0; round < 6; round++) {
     await client.tap('开始匹配');
     // A player who is already searching is not called, although each log-in sends a call.
-    if (round === 0) await client.lose(() => {});
+    if (round === 0) await client.loseAnswers(() => {});
     expect(client.sees('RoyaleCountAlert')).toBe(false);
     const { uid } = client.player;
     const seated = () => world.battles.of(uid) as Table | undefined;
@@ -49,7 +49,7 @@ test('a player signs up, wins six battles of five minutes each, and is crowned',
     servers.time += 5 * minute;
     table.battle.sides.find(({ player }) => player.uid !== uid)!.life = 0;
     table.battle.mode.judge(table.battle);
-    table.settle();
+    table.handOutResults();
     await client.pass(3000);
     await client.tap('确定');
     await client.pass(2000);

@@ -1,4 +1,4 @@
-import { addMsg, CloseType, currencyEnough, enterWatching, hear } from '../../../common';
+import { addMsg, CloseType, currencyEnough, enterWatching, onAccepted } from '../../../common';
 import { openPrizes, type Prize } from '../../../common/eventWindow';
 import { timers } from '../../../engine';
 import { onReply, send, userInfo } from '../../../model';
@@ -13,7 +13,7 @@ import type { RoyalePanel } from './panel';
 
 type Watching = Message<'Watching'>;
 
-const betweenInfos = 5000;
+const infoInterval = 5000;
 const heartbeat = 1000;
 const watchedAtOnce = 3;
 const WatchRequest = { periodic: 0, whole: 1 } as const;
@@ -22,7 +22,7 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
   /** Stops countdowns and watch lists from the search for an opponent to the end of the battle. */
   private stopCount = false;
   private hasFought = false;
-  /** The player wants to see all battles. */
+  /** Whether the player wants to see all battles. */
   private wantsList = false;
 
   constructor(panel: RoyalePanel) {
@@ -35,19 +35,19 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
       if (status) addMsg(refusal);
       this.ask();
     });
-    hear(this, 'ROYALE_RANK_REWARD', ({ rewardlist }) => {
+    onAccepted(this, 'ROYALE_RANK_REWARD', ({ rewardlist }) => {
       // The last row stands for all other places, in the server's own words.
       const rankText = ({ rank }: Prize, index: number) => (index === rewardlist.length - 1 ? rank : t('第x名', [rank]));
       openPrizes(rewardlist, { title: t('本届奖励说明'), closeType: CloseType.button, rankText, asAmounts: true });
     });
-    hear(this, 'ROYALE_RANK_INFO', (reply) => new RoyaleRankPanel(reply).openAlone());
+    onAccepted(this, 'ROYALE_RANK_INFO', (reply) => new RoyaleRankPanel(reply).openAlone());
     onReply(this, 'ROYALE_WATCHING_INFO', ({ wat }) => this.showWatch(wat));
     this.on('.start.royale.match', () => this.beatHeart(RoyaleBeat.searching));
     this.on('.cancel.royale.match', () => this.beatHeart(RoyaleBeat.cancelled));
     this.on('.royale.game.start', () => this.beatHeart(RoyaleBeat.fighting));
     this.on('.royale.game.end', () => this.beatHeart(RoyaleBeat.finished));
     this.on('.watch.fight.end', () => this.refreshSituation());
-    this.on('.unselect.active', () => this.rest());
+    this.on('.unselect.active', () => this.pause());
     panel.btnSign.on('tap', () => this.confirm());
     panel.btnConfirm.on('tap', () => this.confirm());
     panel.btnRank.on('tap', () => send('ROYALE_RANK_INFO'));
@@ -66,12 +66,12 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
       new RoyaleResultPanel(info.gameover === RoyaleStanding.won).openAlert();
     }
     this.hasFought = false;
-    timers.once(betweenInfos, this, this.refreshPanel);
+    timers.once(infoInterval, this, this.refreshPanel);
   }
 
   /** Keeps asking even if replies are refused or lost; an accepted one restarts the wait. */
   private refreshPanel(): void {
-    timers.once(betweenInfos, this, this.refreshPanel);
+    timers.once(infoInterval, this, this.refreshPanel);
     this.ask();
   }
 
@@ -111,7 +111,7 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
   }
 
   private refreshSituation(): void {
-    if (info.state === RoyalePhase.running && !info.isIn) this.onChangeSituation();
+    if (info.state === RoyalePhase.running && !info.isSurvivor) this.onChangeSituation();
   }
 
   private showWatch(battles: Watching[]): void {
@@ -133,7 +133,7 @@ export class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
   }
 
   /** The player has left the page: the refresh stops until they come back. */
-  private rest(): void {
+  private pause(): void {
     timers.clear(this);
     this.wantsList = false;
     this.base.clearView();

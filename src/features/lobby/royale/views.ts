@@ -1,17 +1,17 @@
-import { avatarIcon, changeSecondToHourString, htmlTransform, rich } from '../../../common';
+import { avatarIcon, changeSecondToHourString, htmlTransform, richText } from '../../../common';
 import { button, type Label, label, list, markup, Node, picture, type Row, timers } from '../../../engine';
 import { type Message, RoyalePhase } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { addClock, centred, Section, Strip, blockWidth as width } from '../blocks';
 import type { RoyaleInfo } from './info';
-import { WatchList } from './watchElement';
+import { WatchList } from './watchList';
 
 type Watching = Message<'Watching'>;
 
 const green = ColorEnum.COLOR_GREEN_TEXT;
 const clockOf = (time: number) => changeSecondToHourString(Math.max(0, Math.floor(time / 1000)));
 
-/** What the middle of the screen shows in one phase of the tournament. It emits its events on itself. */
+/** What the middle of the screen shows in one phase of the royale. It emits its events on itself. */
 export abstract class RoyaleStateBase extends Node {
   constructor(height: number) {
     super(null, { width, height, centerX: 0 });
@@ -41,11 +41,11 @@ const hintLine = (parent: Node, y: number, color: string = ColorEnum.COLOR_WHITE
 
 const countdowns: Record<number, string> = { [RoyalePhase.signUp]: '距离报名结束时间', [RoyalePhase.closed]: '游戏开始倒计时' };
 
-/** The view before the tournament starts. */
+/** The view before the royale starts. */
 class RoyaleStateCommon extends RoyaleStateBase {
   private readonly board = new Section(this, { height: this.height });
-  private readonly people = infoRow(this.board, '参与人数：', 68);
-  private readonly begin = infoRow(this.board, '战斗开始时间：', 134);
+  private readonly peopleTxt = infoRow(this.board, '参与人数：', 68);
+  private readonly beginTxt = infoRow(this.board, '战斗开始时间：', 134);
   private readonly levelTxt = hintLine(this.board, 200);
 
   constructor() {
@@ -57,13 +57,14 @@ class RoyaleStateCommon extends RoyaleStateBase {
     const { state, issignup, signuplevel, nowpeople, totalpeople, showtime } = info;
     const mayJoin = state !== RoyalePhase.closed && !(state === RoyalePhase.signUp && issignup === 1);
     this.levelTxt.text = mayJoin ? t('等级到达才可以参与', [signuplevel]) : '';
-    this.people.text = `${nowpeople}/${totalpeople}`;
-    this.begin.text = showtime;
+    this.peopleTxt.text = `${nowpeople}/${totalpeople}`;
+    this.beginTxt.text = showtime;
     this.showTime(info);
   }
 
   override showTime({ state, remainingtime }: RoyaleInfo): void {
-    if (state !== RoyalePhase.running) this.board.title = rich(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime));
+    if (state !== RoyalePhase.running)
+      this.board.title = richText(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime));
   }
 }
 
@@ -127,7 +128,7 @@ class RoyaleStateMatch extends RoyaleStateBase {
   }
 }
 
-const betweenLooks = 10_000;
+const situationInterval = 10_000;
 
 /** The view of those who are out or did not sign up: the last battles, to be watched. */
 export class RoyaleStateFightSituation extends RoyaleStateBase {
@@ -170,11 +171,11 @@ export class RoyaleStateFightSituation extends RoyaleStateBase {
       return;
     }
     this.watchImg.on('tap', () => this.emit('.royale.watch.click'));
-    this.on('enter', this.look, this);
-    timers.loop(betweenLooks, this, this.look);
+    this.on('enter', this.askSituation, this);
+    timers.loop(situationInterval, this, this.askSituation);
   }
 
-  private look(): void {
+  private askSituation(): void {
     this.emit('.royale.open.state.situation');
   }
 
@@ -185,7 +186,7 @@ export class RoyaleStateFightSituation extends RoyaleStateBase {
     if (!RoyaleStateFightSituation.OpenWatch) return;
     this.watchImg.visible = watchingstate === 1;
     this.watchHintHtml.visible = !this.watchImg.visible;
-    this.watchHintHtml.text = rich('可观战提示', watchingnum);
+    this.watchHintHtml.text = richText('可观战提示', watchingnum);
     if (this.watchHintHtml.visible) this.battles.visible = this.norecord.visible = false;
   }
 
@@ -197,9 +198,9 @@ export class RoyaleStateFightSituation extends RoyaleStateBase {
   }
 }
 
-/** Between tournaments: the last champion, and how the player did. */
+/** Between royales: the last champion, and how the player did. */
 class RoyaleStateResult extends RoyaleStateBase {
-  private readonly next = infoRow(new Strip(this, { height: 80 }), '下次报名开始：', 9);
+  private readonly nextTxt = infoRow(new Strip(this, { height: 80 }), '下次报名开始：', 9);
   private readonly champion = picture(this, { src: 'active/guanjun_bg.png', centerX: 0, y: 80 });
   private readonly roleIcon = picture(this.champion, { x: 84, y: 134, width: 140, height: 140, fit: 'grow' });
   private readonly lines = [0, 1, 2].map((i) => {
@@ -234,7 +235,7 @@ class RoyaleStateResult extends RoyaleStateBase {
       this.lines[i].text = text;
     });
     this.roleIcon.src = avatarIcon(championphoto);
-    this.next.text = showtime;
+    this.nextTxt.text = showtime;
     this.levelTxt.text = t('等级到达才可以参与', [signuplevel]);
     this.firestImg.visible = lastranking === 1;
     this.placeTxt.text = lastranking === 1 ? '' : lastranking > 1 ? t('第x名', [lastranking]) : t('未报名');
@@ -243,9 +244,9 @@ class RoyaleStateResult extends RoyaleStateBase {
 
 type View = new () => RoyaleStateBase;
 
-/** The view for the state of the tournament and the player's part in it. */
+/** The view for the state of the royale and the player's part in it. */
 export function viewOf(info: RoyaleInfo): View {
-  if (info.state === RoyalePhase.running) return info.isIn ? RoyaleStateMatch : RoyaleStateFightSituation;
+  if (info.state === RoyalePhase.running) return info.isSurvivor ? RoyaleStateMatch : RoyaleStateFightSituation;
   const isAnnounced = info.state === RoyalePhase.signUp || info.state === RoyalePhase.closed;
   return !isAnnounced && info.hasChampion ? RoyaleStateResult : RoyaleStateCommon;
 }

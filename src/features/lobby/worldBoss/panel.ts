@@ -1,14 +1,14 @@
-import { DetailLabel, LeaderBoard, rich, setComponentRed, timeLeft } from '../../../common';
+import { DetailLabel, LeaderBoard, richText, setComponentRed, timeLeft } from '../../../common';
 import { StepReward } from '../../../common/eventWindow';
 import { bar, button, label, markup, Node, picture } from '../../../engine';
 import { AdvertisementCollection, userInfo } from '../../../model';
 import { BossPhase, RewardState } from '../../../protocol';
 import { ColorEnum, DataBase, t } from '../../../tables';
 import { addClock, blockWidth, centred } from '../blocks';
-import { ModePanel } from '../frame';
+import { ModePanel } from '../modePanel';
 import { ActiveType } from '../modes';
 import { StartBox } from '../tries';
-import { byDamage, type WorldBossInfo } from './info';
+import { leaderOf, type WorldBossInfo } from './info';
 
 const red = ColorEnum.COLOR_RED_TEXT;
 const green = ColorEnum.COLOR_GREEN_TEXT;
@@ -27,7 +27,7 @@ const barWidth = 490;
 const barY = 286;
 const cellSize = 76;
 
-/** The boss, what is left of it, and the rewards on the way. Emits '.select' with the index and the item of a reward that is tapped. */
+/** The boss, what is left of it, and the rewards on the way. Emits '.select' with the index and the item of a tapped reward. */
 export class WorldBossCenterPanel extends Node {
   private readonly ground = picture(this, { src: 'active/boss_stage.png' });
   readonly timeTxt = markup(this.ground, {
@@ -134,10 +134,10 @@ export class WorldBossCenterPanel extends Node {
 export class WorldBossPanel extends ModePanel {
   readonly center = new WorldBossCenterPanel(this.main);
   readonly board = new LeaderBoard(this.main, { title: t('伤害排行榜'), width: blockWidth, hasOwnLine: true });
-  readonly btnRank = this.board.sign();
+  readonly btnRank = this.board.addTitleButton();
   private readonly foot = new Node(this.main, { width: this.width, height: 106 });
   readonly btnReward = button(this.foot, { look: 'blue', text: t('伤害奖励'), width: 250, x: 76 });
-  readonly start = new StartBox(this.foot, { more: '购买次数', x: 366 });
+  readonly startBox = new StartBox(this.foot, { buyText: '购买次数', x: 366 });
 
   constructor() {
     super(t('世界BOSS'), ActiveType.worldBoss);
@@ -147,19 +147,19 @@ export class WorldBossPanel extends ModePanel {
   setInfo(info: WorldBossInfo): void {
     const { type, ranklist, isWaiting, reset, canWatch, bestdamage } = info;
     const isHere = type === BossPhase.present;
-    const { start } = this;
+    const { startBox } = this;
     this.center.setInfo(info);
-    this.board.setInfo(ranklist.map(byDamage), t('今日最好战绩', [bestdamage]));
+    this.board.setInfo(ranklist.map(leaderOf), t('今日最好战绩', [bestdamage]));
     const tries = { canStart: !isWaiting, price: reset, canWatch };
-    start.setInfo(tries, AdvertisementCollection.WORLD_BOSS_COUNT_ADD);
-    start.btnStart.disabled = start.btnBuy.disabled = !isHere;
+    startBox.setInfo(tries, AdvertisementCollection.WORLD_BOSS_COUNT_ADD);
+    startBox.btnStart.disabled = startBox.btnBuy.disabled = !isHere;
     this.setTime(info);
   }
 
   setTime({ type, boostypecdtime, isWaiting, cdtime }: WorldBossInfo): void {
     const { text, color } = phases[type] ?? phases[BossPhase.closed];
-    this.center.timeTxt.text = rich(text, timeLeft(boostypecdtime), color);
-    this.start.setTime(isWaiting && type <= BossPhase.present ? '重置倒计时' : '', cdtime);
+    this.center.timeTxt.text = richText(text, timeLeft(boostypecdtime), color);
+    this.startBox.setTime(isWaiting && type <= BossPhase.present ? '重置倒计时' : '', cdtime);
   }
 
   setTip(hasReward: boolean): void {

@@ -1,4 +1,4 @@
-import { hear } from '../../../common';
+import { onAccepted } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
 import type { Reply } from '../../../protocol';
 import { WorldBossRankingPanel } from '../rankings/modeRankings';
@@ -11,6 +11,6 @@ export class WorldBossRankingGraphWorker extends GraphWorker<WorldBossRankingPan
       app.popUpManager.addPopUp(this.base);
       this.base.showRanking(reply);
     };
-    hear(this, 'WORLD_BOSS_RANKING_INFO', show, { refusal: 'ignored' });
+    onAccepted(this, 'WORLD_BOSS_RANKING_INFO', show, { refusal: 'ignored' });
   }
 }

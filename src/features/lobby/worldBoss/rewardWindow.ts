@@ -1,7 +1,7 @@
 import { CloseType, norTabs, StageClosePanel, setComponentRed } from '../../../common';
 import {
   ActivityRow,
-  buttonOf,
+  claimButton,
   greyButton,
   placesOf,
   type RowOptions,
@@ -17,15 +17,15 @@ export type Band = Message<'RewardInfo'>;
 
 const width = 604;
 
-const goalOf = ({ describe, reward, status, num, hasnum }: Goal): RowView => ({
+const goalView = ({ describe, reward, status, num, hasnum }: Goal): RowView => ({
   state: status,
   text: describe,
   rewards: reward,
   progress: { reached: num, needed: hasnum },
-  button: buttonOf(status, yellowButton('未达成'), greyButton('已领取')),
+  button: claimButton(status, yellowButton('未达成'), greyButton('已领取')),
 });
 
-const bandOf = (band: Band): RowView => ({ text: placesOf(band), rewards: band.articlelist });
+const bandView = (band: Band): RowView => ({ text: placesOf(band), rewards: band.articlelist });
 
 /** The list of a tab. Emits '.claim' with the entry whose button is tapped. */
 export class RewardTab<Entry> extends Node {
@@ -46,8 +46,8 @@ export class RewardTab<Entry> extends Node {
 
 export class WorldBossRewardWindow extends StageClosePanel {
   readonly norTab = norTabs(this.body, { width: 656, height: 900, y: 70 });
-  readonly person = new RewardTab({ view: goalOf, arrangement: 'stacked' });
-  readonly rank = new RewardTab({ view: bandOf, arrangement: 'titled', isCentred: true });
+  readonly person = new RewardTab({ view: goalView, arrangement: 'stacked' });
+  readonly rank = new RewardTab({ view: bandView, arrangement: 'titled', isCentred: true });
 
   constructor() {
     super({ height: 980, closeType: CloseType.both, title: t('伤害奖励') });

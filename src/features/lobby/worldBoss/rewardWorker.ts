@@ -7,8 +7,8 @@ import type { Band, Goal, RewardTab, WorldBossRewardWindow } from './rewardWindo
 export class PersonRewardTCGraphWorker extends TabGraphWorker<RewardTab<Goal>> {
   constructor(tab: RewardTab<Goal>) {
     super('PersonRewardTCGraphWorker', tab);
-    this.hearWhileShown('WORLD_BOSS_TASK_INFO', ({ rewards }) => tab.setInfo(rewards), { refusal: 'ignored' });
-    this.hearWhileShown('WORLD_BOSS_TASK_GET', ({ articlelist }) => {
+    this.onAcceptedWhileShown('WORLD_BOSS_TASK_INFO', ({ rewards }) => tab.setInfo(rewards), { refusal: 'ignored' });
+    this.onAcceptedWhileShown('WORLD_BOSS_TASK_GET', ({ articlelist }) => {
       this.ask();
       getArticle(articlelist);
     });
@@ -23,7 +23,7 @@ export class PersonRewardTCGraphWorker extends TabGraphWorker<RewardTab<Goal>> {
 export class RankRewardTCGraphWorker extends TabGraphWorker<RewardTab<Band>> {
   constructor(tab: RewardTab<Band>) {
     super('RankRewardTCGraphWorker', tab);
-    this.hearWhileShown('WORLD_BOSS_RANK_REWARD_INFO', ({ rewardlist }) => tab.setInfo(rewardlist), { refusal: 'ignored' });
+    this.onAcceptedWhileShown('WORLD_BOSS_RANK_REWARD_INFO', ({ rewardlist }) => tab.setInfo(rewardlist), { refusal: 'ignored' });
   }
 
   protected override ask(): void {

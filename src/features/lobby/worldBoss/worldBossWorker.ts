@@ -3,9 +3,9 @@ import {
   Alert,
   currencyEnough,
   getArticle,
-  hear,
   type Item,
   MusicPlayer,
+  onAccepted,
   showAlert,
   showArticleTip,
 } from '../../../common';
@@ -23,7 +23,7 @@ export class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
     super('WorldBossGraphWorker', panel, ActiveType.worldBoss);
     this.onClaim('WORLD_BOSS_REWARD_GET');
     this.askAfter('WORLD_BOSS_RESET_TIME');
-    hear(this, 'WORLD_BOSS_LAST_BLOW', ({ reward }) => {
+    onAccepted(this, 'WORLD_BOSS_LAST_BLOW', ({ reward }) => {
       this.ask();
       getArticle(reward);
     });
@@ -32,11 +32,11 @@ export class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
       () => (info.isWaiting && info.cdtime <= 0) || info.boostypecdtime <= 0,
       () => panel.setTime(info),
     );
-    const { start, center } = panel;
-    start.btnStart.on('tap', () => this.match());
-    start.btnBuy.on('tap', () => this.skipWaiting());
+    const { startBox, center } = panel;
+    startBox.btnStart.on('tap', () => this.match());
+    startBox.btnBuy.on('tap', () => this.skipWaiting());
     const watched = () => info.canWatch && send('WORLD_BOSS_RESET_TIME', { type: BossWaitPayment.advert });
-    start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(AdvertisementCollection.WORLD_BOSS_COUNT_ADD, watched));
+    startBox.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(AdvertisementCollection.WORLD_BOSS_COUNT_ADD, watched));
     panel.btnRank.on('tap', () => send('WORLD_BOSS_RANKING_INFO'));
     panel.btnReward.on('tap', () => factories.get('WorldBossRewardFactory').startFactory());
     center.on('.select', (index: number, item: Item) => this.pickReward('WORLD_BOSS_REWARD_GET', index, item));

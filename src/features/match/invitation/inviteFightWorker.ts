@@ -15,7 +15,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   private groupid = 0;
   /** The invitation that the player sees. */
   private invitation: Reply<'FRIEND_INVITE_PUSH'> | undefined;
-  /** The player is choosing a line-up, and the friend has not been asked yet. */
+  /** Whether the player is choosing a line-up, and the friend has not been asked yet. */
   private isChoosing = false;
   private readonly panels = new Set<StageClosePanel>();
 

@@ -1,7 +1,7 @@
 import { when } from '../../../engine';
 import { Module } from '../../../framework';
 import { runState, sock } from '../../../model';
-import { isGuided } from '../../../tables';
+import { isInTutorial } from '../../../tables';
 import { InviteFightGraphWorker } from './inviteFightWorker';
 
 /**
@@ -14,7 +14,7 @@ export default class InviteFightModule extends Module {
   override readonly graphWorkers = [this.invitations];
 
   override start(fighttype?: number, uid?: number): void {
-    if (isGuided()) this.factory.disposeFactory();
+    if (isInTutorial()) this.factory.disposeFactory();
     else if (fighttype === undefined) when(() => !runState.isFighting, this.invitations, this.invitations.receive);
     else if (runState.isFighting) this.factory.disposeFactory();
     else this.invitations.invite(Number(fighttype), Number(uid));

@@ -38,7 +38,7 @@ export abstract class CountdownPanel extends StageClosePanel {
 export class InviteFightPanel extends CountdownPanel {
   constructor() {
     super({ title: t('提示'), height: 540 }, 30, '.cancel');
-    const ground = paper(this, { y: 70, across: 56, down: 220 });
+    const ground = paper(this, { y: 70, insetX: 56, insetY: 220 });
     picture(ground, { src: 'scene/about_friends.png', centerX: 0, y: 14 });
     label(ground, { look: 'paperTitle', text: t('等待玩家加入战斗'), centerX: 0, y: 164 });
     ground.add(this.countdown).y = 220;
@@ -64,7 +64,7 @@ export class ReceiveFightPanel extends CountdownPanel {
       valign: 'middle',
       wrap: true,
     });
-    const ground = paper(this, { y: 170, across: 40, down: 420 });
+    const ground = paper(this, { y: 170, insetX: 40, insetY: 420 });
     label(ground, { look: 'paper', text: t('对方出战阵容'), centerX: 0, y: 12 });
     chatDice(ground, userdice, { y: 68, space: 18 });
     this.body.add(this.countdown).y = 384;

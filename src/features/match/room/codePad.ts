@@ -2,7 +2,7 @@ import { MusicPlayer } from '../../../common';
 import { type ButtonOptions, button, grid, label, markup, Node, type NodeOptions, picture, row } from '../../../engine';
 import { ColorEnum, Locale, t } from '../../../tables';
 
-const length = 6;
+const codeLength = 6;
 const yellow = ColorEnum.COLOR_YELLOW_TEXT;
 const keys = ['1', '2', '3', '4', '5', '6', '7', '8', '9', 'C', '0', '<'];
 const otherKeys: Record<string, ButtonOptions> = {
@@ -18,7 +18,7 @@ export class CodePad extends Node {
   constructor(parent?: Node | null, options?: NodeOptions) {
     super(parent, { width: 600, height: 660, ...options });
     const places = row(this, { space: 12, centerX: 0 });
-    this.digits = Array.from({ length }, () => {
+    this.digits = Array.from({ length: codeLength }, () => {
       const place = picture(places, { src: 'library/centerbg.png', slice: '20,20,20,20', width: 76, height: 90 });
       return label(place, { look: 'paperTitle', size: 54, centerX: 0, centerY: 0 });
     });
@@ -63,6 +63,6 @@ export class CodePad extends Node {
     MusicPlayer.playSound('click');
     if (key === 'C') this.code = '';
     else if (key === '<') this.code = this.code.slice(0, -1);
-    else if (this.code.length < length) this.code += key;
+    else if (this.code.length < codeLength) this.code += key;
   }
 }

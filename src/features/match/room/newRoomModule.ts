@@ -22,7 +22,7 @@ export default class NewRoomModule extends PanelModule {
 
   constructor(...args: ConstructorParameters<typeof PanelModule>) {
     super(...args);
-    this.panel.disposer(() => this.joinPanel.destroy());
+    this.panel.onDestroy(() => this.joinPanel.destroy());
     this.panel.on('.join', () => {
       MusicPlayer.playSound('click');
       this.join.startup();

@@ -64,7 +64,7 @@ export class JoinRoomPanel extends StageClosePanel {
 export class NewRoomPanel extends StageClosePanel {
   constructor() {
     super({ title: t('与好友一起游戏'), height: 470, closeType: CloseType.both });
-    const ground = paper(this, { y: 70, across: 56, down: 230 });
+    const ground = paper(this, { y: 70, insetX: 56, insetY: 230 });
     picture(ground, { src: 'scene/about_friends.png', centerX: 0, y: 6 });
     const words = { width: 540, height: 84, centerX: 0, y: 144, align: 'center', valign: 'middle', wrap: true } as const;
     label(ground, { look: 'paper', size: 28, text: t('创建房间或者加入房间进行游戏'), ...words });

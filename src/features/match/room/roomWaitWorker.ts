@@ -10,7 +10,7 @@ import { tellUnionChat } from './unionChat';
 
 /** Opens a room and waits in it for a friend. */
 export class RoomWaitGraphWorker extends GraphWorker<null> {
-  /** The union's chat announces the room. */
+  /** Whether the union's chat announces the room. */
   isForUnion = false;
   private fighttype = 0;
   /** The code, 0 until the server has given one. */

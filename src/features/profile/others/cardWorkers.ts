@@ -48,7 +48,7 @@ abstract class CardGraphWorker<Panel extends MemberInfoPanel | FriendInfoPanel> 
 
 /** Asks who the player is and chooses the card that shows it. */
 export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
-  private index = 0;
+  private openedFrom = 0;
 
   constructor(panel: MemberInfoPanel) {
     super('MemberInfoGraphWorker', panel);
@@ -78,19 +78,19 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
     onReconnection(this, () => this.member && send('UNION_PLAYER_INFO', { lid: this.member.uid }));
   }
 
-  startup(uid: number, index: number): void {
+  startup(uid: number, openedFrom: number): void {
     // Otherwise a new connection would bring back the player shown before.
     this.member = undefined;
-    this.remember(index);
+    this.remember(openedFrom);
     send('UNION_PLAYER_INFO', { lid: uid });
   }
 
-  remember(index: number): void {
-    this.index = index;
+  remember(openedFrom: number): void {
+    this.openedFrom = openedFrom;
   }
 
   private show(member: Member): void {
-    const isFromFriends = this.index === fromFriendList;
+    const isFromFriends = this.openedFrom === fromFriendList;
     if (isFromFriends || member.iscrossservice === 1) {
       this.dispatchAction('.open.personal.info', [member, isFromFriends ? fromFriendList : 0]);
       return;
@@ -109,9 +109,9 @@ export class FriendInfoGraphWorker extends CardGraphWorker<FriendInfoPanel> {
     this.closeAfter('FRIEND_BLACK', '已将该玩家移至黑名单');
   }
 
-  startup(member: Member, index: number): void {
+  startup(member: Member, openedFrom: number): void {
     this.member = member;
-    this.base.show(member, index);
+    this.base.show(member, openedFrom);
     this.open();
   }
 

@@ -10,13 +10,13 @@ export default class MemberInfoModule extends Module {
   override readonly dataWorkers = [sock];
   override readonly graphWorkers = [this.worker, new FriendInfoGraphWorker(new FriendInfoPanel())];
 
-  /** `index` is 1 for a friend out of the list of friends. */
-  override start(uid: number, index = 0): void {
-    this.worker.startup(uid, index);
+  /** `openedFrom` is 1 for a friend out of the list of friends. */
+  override start(uid: number, openedFrom = 0): void {
+    this.worker.startup(uid, openedFrom);
   }
 
-  override startAgain(_uid: number, index = 0): void {
-    this.worker.remember(index);
+  override startAgain(_uid: number, openedFrom = 0): void {
+    this.worker.remember(openedFrom);
   }
 }
 
@@ -26,7 +26,7 @@ export class FriendInfoModule extends Module {
   override readonly dataWorkers = [sock];
   override readonly graphWorkers = [this.worker];
 
-  override start(member: Member, index = 0): void {
-    this.worker.startup(member, index);
+  override start(member: Member, openedFrom = 0): void {
+    this.worker.startup(member, openedFrom);
   }
 }

@@ -1,7 +1,7 @@
 import { Alert, BattleStatistics, CloseType, fromFriendList, InfoGloryPanel, StageClosePanel } from '../../../common';
 import { type ButtonLook, button, column, label, picture, row, scroll } from '../../../engine';
 import { t } from '../../../tables';
-import { LineUpSection, type Member, ProfileRow, section, UnionSection, width } from './sections';
+import { LineUpSection, type Member, ProfileRow, UnionSection, width, withTitle } from './sections';
 
 export const FriendMenu = { battle: 0, coop: 1, remove: 2, block: 3 } as const;
 
@@ -17,7 +17,7 @@ const menu: [text: string, look: ButtonLook][] = [
 export class MemberInfoPanel extends StageClosePanel {
   private readonly rows = column(scroll(this.body, { x: 26, y: 60, width, height: 970 }).content, { space: 12 });
   readonly profile = new ProfileRow(this.rows);
-  private readonly honours = picture(section(this.rows, '获得荣耀'), {
+  private readonly honours = picture(withTitle(this.rows, '获得荣耀'), {
     src: 'library/grid_bg_1.png',
     slice: '10,10,10,10',
     width,
@@ -25,9 +25,9 @@ export class MemberInfoPanel extends StageClosePanel {
   });
   readonly glories = new InfoGloryPanel(this.honours, { y: 8 });
   private readonly nothingTxt = label(this.honours, { look: 'value', text: t('暂无信息'), centerX: 0, centerY: 0 });
-  readonly union = new UnionSection(section(this.rows, '军团信息'));
-  private readonly lineUp = new LineUpSection(section(this.rows, '出战骰子'));
-  private readonly statistics = new BattleStatistics(section(this.rows, '挑战模式统计'));
+  readonly union = new UnionSection(withTitle(this.rows, '军团信息'));
+  private readonly lineUp = new LineUpSection(withTitle(this.rows, '出战骰子'));
+  private readonly statistics = new BattleStatistics(withTitle(this.rows, '挑战模式统计'));
 
   constructor() {
     super({ height: 1056, closeType: CloseType.both, title: t('个人信息') });
@@ -50,8 +50,8 @@ export class MemberInfoPanel extends StageClosePanel {
 export class FriendInfoPanel extends StageClosePanel {
   private readonly rows = column(this.body, { x: 26, y: 60, space: 12 });
   readonly profile = new ProfileRow(this.rows);
-  readonly union = new UnionSection(section(this.rows, '军团信息'));
-  private readonly lineUp = new LineUpSection(section(this.rows, '出战骰子'));
+  readonly union = new UnionSection(withTitle(this.rows, '军团信息'));
+  private readonly lineUp = new LineUpSection(withTitle(this.rows, '出战骰子'));
   private readonly menu = row(this.body, { space: 12, centerX: 0, y: 572 });
 
   constructor() {
@@ -62,8 +62,8 @@ export class FriendInfoPanel extends StageClosePanel {
     });
   }
 
-  show(member: Member, index: number): void {
-    const isFromFriends = index === fromFriendList;
+  show(member: Member, openedFrom: number): void {
+    const isFromFriends = openedFrom === fromFriendList;
     this.profile.show(member, !isFromFriends || !member.isfriend);
     this.union.show(member);
     this.lineUp.show(member);

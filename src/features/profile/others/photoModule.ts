@@ -1,4 +1,4 @@
-import { Alert, addMsg, hear, PanelModule, TitleBasePanel } from '../../../common';
+import { Alert, addMsg, onAccepted, PanelModule, TitleBasePanel } from '../../../common';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReconnection, onReply, type PhotosVo, photoList, send } from '../../../model';
@@ -76,11 +76,11 @@ class PhotoGraphWorker extends GraphWorker<PhotoPanel> {
     onReply(this, 'PHOTO_INFO', () => {
       panel.photos.items = photoList.photolist;
     });
-    hear(this, 'USE_PHOTO', () => {
+    onAccepted(this, 'USE_PHOTO', () => {
       send('ROLR_INFO');
       panel.closePanel();
     });
-    hear(this, 'BUY_PHOTO', () => this.startup());
+    onAccepted(this, 'BUY_PHOTO', () => this.startup());
     onReconnection(this, () => this.startup());
     panel.photos.on('pick', ({ id, ishas, isuse, photo }: PhotosVo) => {
       if (ishas === 0) addMsg(photo?.describe ?? '');

@@ -3,7 +3,7 @@ import { findAll } from '../../../dev';
 import { app } from '../../../framework';
 import { userInfo } from '../../../model';
 import { decode, encodeReply, Office } from '../../../protocol';
-import { loadTables } from '../../../tables/node';
+import { loadTables } from '../../../tables/loadTables';
 import { FriendInfoPanel, MemberInfoPanel } from './panels';
 import type { Member } from './sections';
 

@@ -1,5 +1,5 @@
 import { avatarIcon, cardBadge, DiceIcon, LineTitle, levelBadge, rankIcon, trophyPlate } from '../../../common';
-import { type Boxes, box, button, label, Node, picture, row } from '../../../engine';
+import { box, button, type Layout, label, Node, picture, row } from '../../../engine';
 import { DiceEntity, userInfo } from '../../../model';
 import { lineUpSize, Office, type Reply } from '../../../protocol';
 import { ColorEnum, DataBase, t } from '../../../tables';
@@ -19,7 +19,7 @@ export type OfficeAction = (typeof officeActions)[number]['text'];
 
 const middle = { align: 'center', valign: 'middle' } as const;
 
-export function section(parent: Boxes, title: string): Boxes {
+export function withTitle(parent: Layout, title: string): Layout {
   new LineTitle(parent, { width, title: t(title) });
   return parent;
 }

@@ -1,4 +1,4 @@
-import { avatarIcon, changeSecondToHourString, getNameColor, rich, setComponentRed, TitleBasePanel } from '../../../common';
+import { avatarIcon, changeSecondToHourString, getNameColor, richText, setComponentRed, TitleBasePanel } from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { userInfo } from '../../../model';
 import { FameTitle, type Message } from '../../../protocol';
@@ -56,7 +56,7 @@ export class HallFameHistoryElement extends Node implements Row<Fame> {
     markup(content, {
       ...line,
       look: 'caption',
-      text: rich('已有X人膜拜', worship, ColorEnum.COLOR_YELLOW_TEXT),
+      text: richText('已有X人膜拜', worship, ColorEnum.COLOR_YELLOW_TEXT),
       y: 346,
       width,
       height: 34,

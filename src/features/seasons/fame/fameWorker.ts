@@ -1,4 +1,4 @@
-import { addMsg, CloseType, hear, type Item, rich, showIconAlert } from '../../../common';
+import { addMsg, CloseType, type Item, onAccepted, richText, showIconAlert } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
 import { onReconnection, onReply, redDots, send, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
@@ -7,7 +7,7 @@ import { type Fame, HallFameHistoryPanel } from './cards';
 
 import type { HallFameContainer, HallFamePanel } from './panel';
 
-const gifts = ['HALLFAME_WARSHIP', 'HALLFAME_GETREWARD'] as const;
+const giftCommands = ['HALLFAME_WARSHIP', 'HALLFAME_GETREWARD'] as const;
 
 export class HallFameGraphWorker extends GraphWorker<HallFamePanel> {
   constructor(panel: HallFamePanel) {
@@ -27,9 +27,9 @@ export class HallFameContainerGraphWorker extends GraphWorker<HallFameContainer>
 
   constructor(tab: HallFameContainer) {
     super('HallFameContainerGraphWorker', tab);
-    hear(this, 'HALLFAME_INFO', ({ halloffamelist }) => tab.setInfo(halloffamelist));
-    hear(this, 'HALLFAME_PREVIOUS_INFO', ({ halloffamelist }) => this.history?.setInfo(halloffamelist));
-    for (const command of gifts) hear(this, command, ({ reward }) => this.showGift(reward));
+    onAccepted(this, 'HALLFAME_INFO', ({ halloffamelist }) => tab.setInfo(halloffamelist));
+    onAccepted(this, 'HALLFAME_PREVIOUS_INFO', ({ halloffamelist }) => this.history?.setInfo(halloffamelist));
+    for (const command of giftCommands) onAccepted(this, command, ({ reward }) => this.showGift(reward));
     onReconnection(this, () => send('HALLFAME_INFO'));
     tab.on('.hallfame.mobai.click', (fame: Fame) => {
       if (fame.isworship) addMsg(t('已膜拜'));
@@ -40,14 +40,14 @@ export class HallFameContainerGraphWorker extends GraphWorker<HallFameContainer>
     tab.on('.hallfame.history.click', (fame: Fame) => this.showHistory(fame));
   }
 
-  private askForGift(command: (typeof gifts)[number], { type, num, user }: Fame): void {
+  private askForGift(command: (typeof giftCommands)[number], { type, num, user }: Fame): void {
     this.champions = user;
     send(command, { type, id: num });
   }
 
   private showGift(reward: Item[]): void {
     const names = this.champions.map(({ name }) => `【${name}】`).join(' ');
-    const text = rich('恭喜获得荣耀同享礼物', names, ColorEnum.COLOR_YELLOW_STROKE);
+    const text = richText('恭喜获得荣耀同享礼物', names, ColorEnum.COLOR_YELLOW_STROKE);
     showIconAlert(text, reward, { title: t('荣耀同享礼物'), closeType: CloseType.button, single: false });
     this.champions = [];
     send('HALLFAME_INFO');

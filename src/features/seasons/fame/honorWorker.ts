@@ -10,7 +10,7 @@ export class HonorTCGraphWorker extends TabGraphWorker<HonorTabContainer> {
   constructor(tab: HonorTabContainer) {
     super('HonorTCGraphWoker', tab);
     this.onReplyWhileShown('HONOR_LIST', () => tab.setInfo(honorList.list));
-    this.hearWhileShown('HONOR_GET', ({ reward }) => {
+    this.onAcceptedWhileShown('HONOR_GET', ({ reward }) => {
       getArticle(reward);
       if (!this.claimed) return;
       // Its card may be out of sight, or scroll away before the animation ends.

@@ -1,5 +1,5 @@
 import { ItemGrid, progressBar, setComponentRed } from '../../../common';
-import { buttonOf, greyButton, showButton, yellowButton } from '../../../common/eventWindow';
+import { claimButton, greyButton, showButton, yellowButton } from '../../../common/eventWindow';
 import { button, label, list, movie, Node, picture, type Row, row, tween } from '../../../engine';
 import type { HonorState } from '../../../model';
 import { RewardState } from '../../../protocol';
@@ -73,7 +73,7 @@ class HonorElement extends Node implements Row<HonorState> {
     const isReached = status !== RewardState.waiting;
     this.bar.value = isReached ? 1 : hasnum / honor.num;
     this.bar.text = isReached ? t('已完成') : `${hasnum}/${honor.num}`;
-    showButton(this.btn, buttonOf(status, yellowButton('未达成'), greyButton('已领取')));
+    showButton(this.btn, claimButton(status, yellowButton('未达成'), greyButton('已领取')));
     setComponentRed(this.btn, this.look.hasDot && status === RewardState.ready, 0.8);
   }
 
@@ -132,7 +132,7 @@ export class HonorTabContainer extends Node {
   }
 }
 
-/** The same wall in a frame and with wider cards, for a page of the profile. No screen shows it. */
+/** The honours in a frame and with wider cards, for a page of the profile. No screen shows it. */
 export class FramedHonorTabContainer extends HonorTabContainer {
   constructor(size: { width: number; height: number }) {
     super(size, { width: 335, space: 20, hasDot: false });

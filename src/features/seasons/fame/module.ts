@@ -14,7 +14,7 @@ export default class HallFameModule extends PanelModule {
     new HallFameContainerGraphWorker(this.panel.hallFameContainer),
     new HonorTCGraphWorker(this.panel.honorContainer),
   ];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   override start(): void {
     super.start();

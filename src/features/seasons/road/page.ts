@@ -35,7 +35,7 @@ export abstract class RoadPage extends Node {
   private rows: RoadRow[] = [];
   private tops: number[] = [];
   private prizes: Prize[] = [];
-  private ahead: Prize | undefined;
+  private nextPrize: Prize | undefined;
 
   constructor(
     private readonly atlas: string,
@@ -63,12 +63,12 @@ export abstract class RoadPage extends Node {
     this.preview = picture(this, { src: 'library/month_card_bg.png', slice, ...bar, visible: false });
     this.previewIcon = new ItemGrid(this.preview, { width: 94, height: previewHeight - 8, y: 3, touchable: false });
     this.previewTxt = label(this.preview, { look: 'value', height: previewHeight - 6, valign: 'middle' });
-    this.preview.on('tap', () => this.ahead && this.showStep(this.ahead.index));
-    this.area.on('scroll', this.follow, this);
+    this.preview.on('tap', () => this.nextPrize && this.showStep(this.nextPrize.index));
+    this.area.on('scroll', this.updateView, this);
   }
 
   /** A picture over a column of rewards. */
-  protected heading(src: string, column: 'free' | 'paid'): void {
+  protected addHeading(src: string, column: 'free' | 'paid'): void {
     picture(this.area.content, { src: `${this.atlas}/${src}`, x: usualColumns[column] - 118, y: 10 });
   }
 
@@ -87,7 +87,7 @@ export abstract class RoadPage extends Node {
       this.rows[index].show(step, { isFirst: index === 0, isNextReached: steps[index + 1]?.isReached });
     });
     this.area.content.height = this.end + rest;
-    this.follow();
+    this.updateView();
   }
 
   protected topOf(index: number): number {
@@ -108,17 +108,17 @@ export abstract class RoadPage extends Node {
   protected abstract prizeAhead(prizes: readonly Prize[]): Prize | undefined;
 
   /** Draws only what is in sight, and announces the next prize beyond. */
-  private follow(): void {
+  private updateView(): void {
     const { offset, height } = this.area;
     this.tops.forEach((top, index) => {
       this.rows[index].visible = top + rowHeight > offset - 50 && top < offset + height + 50;
     });
-    const ahead = this.prizeAhead(this.prizes);
-    this.preview.visible = !!ahead;
-    if (!ahead || ahead === this.ahead) return;
-    this.ahead = ahead;
-    this.previewIcon.setInfo(ahead.item);
-    this.previewTxt.text = ahead.text;
+    const nextPrize = this.prizeAhead(this.prizes);
+    this.preview.visible = !!nextPrize;
+    if (!nextPrize || nextPrize === this.nextPrize) return;
+    this.nextPrize = nextPrize;
+    this.previewIcon.setInfo(nextPrize.item);
+    this.previewTxt.text = nextPrize.text;
     const room = this.preview.width;
     this.previewIcon.x = Math.max(10, (room - 104 - this.previewTxt.textWidth) / 2);
     this.previewTxt.x = this.previewIcon.x + 104;

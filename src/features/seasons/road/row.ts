@@ -1,6 +1,6 @@
 import { EffectDirectMove, type Item, PackageGrid, selectionCover } from '../../../common';
 import { label, mask, movie, Node, type NodeOptions, picture, stage, type Touch } from '../../../engine';
-import { RewardState, Track } from '../../../protocol';
+import { RewardState, RewardTrack } from '../../../protocol';
 import { AppConfig, DataBase } from '../../../tables';
 
 export interface Reward {
@@ -9,7 +9,7 @@ export interface Reward {
 }
 
 const looks = {
-  [Track.free]: {
+  [RewardTrack.free]: {
     width: 127,
     height: 125,
     plain: 'library/item_bg.png',
@@ -17,7 +17,7 @@ const looks = {
     lock: 'library/lock.png',
     light: 'small_animation.png',
   },
-  [Track.paid]: {
+  [RewardTrack.paid]: {
     width: 153,
     height: 153,
     plain: 'scene/unavailable.png',
@@ -32,21 +32,21 @@ const lockSize = 44;
 export class RoadReward extends Node {
   private readonly look;
   private readonly cell;
-  private readonly glass;
+  private readonly clipArea;
   private readonly light;
   private readonly cover;
   private readonly lock;
   private sparks: Node | undefined;
 
-  constructor(parent: Node, track: Track, atlas: string, options: NodeOptions) {
+  constructor(parent: Node, track: RewardTrack, atlas: string, options: NodeOptions) {
     const look = looks[track];
     const { width, height } = look;
     super(parent, { ...options, width, height });
     this.look = look;
     this.cell = new PackageGrid(this, { width, height, touchable: false });
-    this.glass = new Node(this, { width, height, touchable: false });
-    mask(this.glass, { rect: { x: 5, y: 5, width: width - 10, height: height - 12, radius: 12 } });
-    this.light = new EffectDirectMove(this.glass, `${atlas}/${look.light}`, width);
+    this.clipArea = new Node(this, { width, height, touchable: false });
+    mask(this.clipArea, { rect: { x: 5, y: 5, width: width - 10, height: height - 12, radius: 12 } });
+    this.light = new EffectDirectMove(this.clipArea, `${atlas}/${look.light}`, width);
     this.cover = selectionCover(this);
     const corner = { right: -lockSize / 3, top: -lockSize / 3, width: lockSize, height: lockSize };
     this.lock = picture(this, { src: look.lock, ...corner, touchable: true });
@@ -64,7 +64,7 @@ export class RoadReward extends Node {
     this.cell.setBg(isReady ? this.look.ready : this.look.plain);
     this.lock.visible = isLocked;
     this.cover.visible = !isReady && !isLocked;
-    this.glass.visible = isReady;
+    this.clipArea.visible = isReady;
     if (isReady) this.light.playEffect();
     else this.light.stopEffect();
     this.sparkle(isLocked && DataBase.getElementById('article', item.id ?? 0)?.isShowAni === true);
@@ -147,12 +147,12 @@ export class RoadRow extends Node {
       height: 40,
       x: columns.badge - 60,
     });
-    this.free = this.reward(Track.free, atlas, columns.free);
-    this.paid = this.reward(Track.paid, atlas, columns.paid);
+    this.free = this.addReward(RewardTrack.free, atlas, columns.free);
+    this.paid = this.addReward(RewardTrack.paid, atlas, columns.paid);
     this.badge.on('tap', () => this.showHint());
   }
 
-  private reward(track: Track, atlas: string, middle: number): RoadReward {
+  private addReward(track: RewardTrack, atlas: string, middle: number): RoadReward {
     const { width, height } = looks[track];
     const reward = new RoadReward(this, track, atlas, { x: middle - width / 2, y: (rowHeight - height) / 2 });
     for (const event of ['.click', '.click.lock']) reward.on(event, () => this.emit(event, track));
@@ -161,10 +161,10 @@ export class RoadRow extends Node {
 
   show({ badge, free, paid, isReached }: Step, { isFirst, isNextReached }: Neighbours): void {
     const { atlas, columns, rails, ties } = this;
-    const way = (name: string, isLit = false) => `${atlas}/${name}${isLit ? '_lit' : ''}.png`;
-    rails[0].src = isFirst ? '' : way('rail', isReached);
-    rails[1].src = isNextReached === undefined ? '' : way('rail', isNextReached);
-    ties.src = way('tie', isReached);
+    const srcOf = (name: string, isLit = false) => `${atlas}/${name}${isLit ? '_lit' : ''}.png`;
+    rails[0].src = isFirst ? '' : srcOf('rail', isReached);
+    rails[1].src = isNextReached === undefined ? '' : srcOf('rail', isNextReached);
+    ties.src = srcOf('tie', isReached);
     ties.width = (paid ? columns.paid : columns.free) - ties.x;
     const { src, size, text, isBelow = false, hint } = badge;
     const top = (rowHeight - size) / 2 - (isBelow ? (text === '' ? 2 : 18) : 0);

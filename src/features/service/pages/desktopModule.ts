@@ -5,11 +5,11 @@ import { send } from '../../../model';
 import { MenuPage } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 
-const guide = () => `${AppConfig.BG_URL}we_chat_bg.png`;
+const guidePicture = () => `${AppConfig.BG_URL}we_chat_bg.png`;
 
 class WeChatPanel extends StageClosePanel {
   constructor() {
-    super({ picture: guide() });
+    super({ picture: guidePicture() });
   }
 }
 
@@ -26,7 +26,7 @@ class WeChatGraphWorker extends GraphWorker<WeChatPanel> {
 
 /** The guide to putting a shortcut to the game on the desktop. */
 export default class WeChatModule extends PanelModule {
-  static assets = (): Asset[] => [{ url: guide(), kind: 'picture' }];
+  static assets = (): Asset[] => [{ url: guidePicture(), kind: 'picture' }];
 
   readonly panel = new WeChatPanel();
   private readonly worker = new WeChatGraphWorker(this.panel);

@@ -3,11 +3,11 @@ import type { Asset } from '../../../engine';
 import { AppConfig } from '../../../tables';
 import { NoticeGraphWorker } from './noticeWorker';
 
-const guide = () => `${AppConfig.BG_URL}guide_down_bg.png`;
+const guidePicture = () => `${AppConfig.BG_URL}guide_down_bg.png`;
 
 class DownLoadImgPanel extends StageClosePanel {
   constructor() {
-    super({ picture: guide() });
+    super({ picture: guidePicture() });
   }
 }
 
@@ -19,9 +19,9 @@ class DownLoadGraphWorker extends NoticeGraphWorker<DownLoadImgPanel> {
 
 /** The guide to the gift for downloading the app. */
 export default class DownLoadModule extends PanelModule {
-  static assets = (): Asset[] => [{ url: guide(), kind: 'picture' }];
+  static assets = (): Asset[] => [{ url: guidePicture(), kind: 'picture' }];
 
   readonly panel = new DownLoadImgPanel();
   override readonly graphWorkers = [new DownLoadGraphWorker(this.panel)];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 }

@@ -5,14 +5,14 @@ import { clock, pointer, type Scroll } from '../../../engine';
 import { factories, type ModuleName } from '../../../framework';
 import * as net from '../../../model/net';
 import { DataBase } from '../../../tables';
-import { loadTables } from '../../../tables/node';
+import { loadTables } from '../../../tables/loadTables';
 import type { ReportNewsPanel } from './reportPanel';
 
 const send = vi.spyOn(net, 'send').mockReturnValue();
 const nextNotice = vi.fn();
 
 beforeAll(() => {
-  clock.take();
+  clock.takeOver();
   loadTables('zh', 'build/res');
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, nextNotice);
 });

@@ -45,7 +45,7 @@ export class ReportNewsPanel extends StageClosePanel {
 
   setInfo(pages: DiceTabloidVo[]): void {
     this.panelList.items = pages;
-    this.open(false);
+    this.setPageOpen(false);
   }
 
   /** Joins a page from its pictures. Their places come from the table, so that the page stands before they arrive. */
@@ -60,10 +60,10 @@ export class ReportNewsPanel extends StageClosePanel {
     }
     content.height = y;
     this.page.offset = 0;
-    this.open(true);
+    this.setPageOpen(true);
   }
 
-  private open(isPage: boolean): void {
+  private setPageOpen(isPage: boolean): void {
     this.panelList.visible = this.vignette.visible = !isPage;
     this.page.visible = isPage;
     this.btnBack.visible = isPage;

@@ -3,7 +3,7 @@ import { hostPage } from '../../../common';
 import { findAll, tap } from '../../../dev';
 import { clock, pointer } from '../../../engine';
 import { app, Factory } from '../../../framework';
-import { loadTables } from '../../../tables/node';
+import { loadTables } from '../../../tables/loadTables';
 import RecordModule from './module';
 import type { RecordFrame } from './recordFrame';
 
@@ -11,7 +11,7 @@ const calls: string[] = [];
 const say = (reply: object) => (globalThis as unknown as { sdkCallback(reply: object): void }).sdkCallback(reply);
 const recording = new Factory('RecordFactory', RecordModule);
 
-clock.take();
+clock.takeOver();
 loadTables('zh', 'build/res');
 Object.assign(hostPage, {
   recordStart: () => calls.push('start'),

@@ -1,4 +1,4 @@
-import { EffectDirectMove, type Item, PackageGrid, paper, rich, StageClosePanel, timeLeft } from '../../../common';
+import { EffectDirectMove, type Item, PackageGrid, paper, richText, StageClosePanel, timeLeft } from '../../../common';
 import { button, markup, Node, picture, row } from '../../../engine';
 import { AdvertisementCollection } from '../../../model';
 import { AppConfig, ColorEnum, t } from '../../../tables';
@@ -31,9 +31,9 @@ export class CardPanel extends StageClosePanel {
     super({ picture: background });
     const gems = picture(this.body, { src: gemsPicture, width: 150, height: 150, centerX: 0, y: 22 });
     // The shine is clipped to the middle of the heap, which all three pictures fill.
-    const window = new Node(gems, { x: 42, y: 52, width: 66, height: 50 });
-    window.clip = true;
-    new EffectDirectMove(window, 'shop/monthcard_effect.png', 150).playEffect();
+    const clipArea = new Node(gems, { x: 42, y: 52, width: 66, height: 50 });
+    clipArea.clip = true;
+    new EffectDirectMove(clipArea, 'shop/monthcard_effect.png', 150).playEffect();
   }
 
   setInfo(card: CardState): void {
@@ -50,7 +50,7 @@ export class CardPanel extends StageClosePanel {
   }
 
   setTime({ time }: CardState): void {
-    this.timeTxt.text = time === undefined ? '' : rich('特权剩余时间', timeLeft(time));
+    this.timeTxt.text = time === undefined ? '' : richText('特权剩余时间', timeLeft(time));
   }
 }
 
@@ -91,7 +91,7 @@ export class BigMonthlyCardPanel extends CardPanel {
   override setInfo(card: CardState): void {
     super.setInfo(card);
     const { isOwned, trophies = [] } = card;
-    this.trophyTxt.text = isOwned ? rich('(已获得奖杯x)', trophies) : '';
+    this.trophyTxt.text = isOwned ? richText('(已获得奖杯x)', trophies) : '';
   }
 }
 
@@ -99,7 +99,7 @@ export class BigMonthlyCardPanel extends CardPanel {
 export class BigMonthlyCardRewardItem extends StageClosePanel {
   constructor(items: Item[]) {
     super({ height: 440, title: t('恭喜获得') });
-    paper(this, { y: 90, across: 30, down: 240 });
+    paper(this, { y: 90, insetX: 30, insetY: 240 });
     const cells = row(this.body, { centerX: 0, y: 130, space: 30 });
     for (const item of items) {
       const cell = new PackageGrid(cells, { width: 120, height: 120 });

@@ -1,7 +1,7 @@
 import {
   Alert,
   getArticle,
-  hear,
+  onAccepted,
   PanelModule,
   RechargeManager,
   RechargeType,
@@ -12,9 +12,9 @@ import { pointer } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import {
+  bindReplies,
   countPastZero,
-  holding,
-  keep,
+  messageModel,
   onNewDay,
   onReply,
   onTick,
@@ -33,17 +33,17 @@ import {
   WeekCardPanel,
 } from './cardPanels';
 
-class WeekCardVo extends holding('WeekcardMain') implements Timed {
+class WeekCardVo extends messageModel('WeekcardMain') implements Timed {
   /** A time of 0 still brings one tick, so that a card that the server calls owned is asked for again. */
   refreshTime(seconds: number): boolean {
     return this.weeklycard === 1 && countPastZero(this, ['cdtime'], seconds);
   }
 }
-class MonthlyCardList extends holding('MonthMain') {}
-class BigMonthlyCardInfo extends holding('MonthbigMain') {}
-const week = keep(new WeekCardVo(), { SHOP_WEEK_INFO: 'whole' });
-const month = keep(new MonthlyCardList(), { MONTH_INFO: 'whole' }, ['cdtime']);
-const bigMonth = keep(new BigMonthlyCardInfo(), { MONTH_BIG_INFO: 'whole' }, ['endtime']);
+class MonthlyCardList extends messageModel('MonthMain') {}
+class BigMonthlyCardInfo extends messageModel('MonthbigMain') {}
+const weekCard = bindReplies(new WeekCardVo(), { SHOP_WEEK_INFO: 'whole' });
+const monthCard = bindReplies(new MonthlyCardList(), { MONTH_INFO: 'whole' }, ['cdtime']);
+const bigMonthCard = bindReplies(new BigMonthlyCardInfo(), { MONTH_BIG_INFO: 'whole' }, ['endtime']);
 
 type InfoCommand = 'SHOP_WEEK_INFO' | 'MONTH_INFO' | 'MONTH_BIG_INFO';
 type ClaimCommand = 'SHOP_WEEK_GET_REWARD' | 'MONTH_REWORD' | 'SHOP_MONTH_GET_REWARD';
@@ -79,9 +79,9 @@ abstract class CardGraphWorker extends GraphWorker<CardPanel> {
   }
 
   /** The shop page behind the window shows the card too. */
-  protected ask(how: typeof refresh): void {
-    how('SHOP_INFO');
-    how(this.info);
+  protected ask(request: typeof refresh): void {
+    request('SHOP_INFO');
+    request(this.info);
   }
 
   protected onRefused(_text: string): void {
@@ -92,14 +92,14 @@ abstract class CardGraphWorker extends GraphWorker<CardPanel> {
 class WeekCardGraphWorker extends CardGraphWorker {
   constructor(panel: CardPanel) {
     super('WeekCardGraphWorker', panel, 'SHOP_WEEK_INFO', 'SHOP_WEEK_GET_REWARD');
-    hear(this, 'SHOP_WEEK_GET_REWARD', ({ articlelist }) => {
+    onAccepted(this, 'SHOP_WEEK_GET_REWARD', ({ articlelist }) => {
       getArticle(articlelist);
       this.ask(send);
     });
   }
 
   protected get card(): CardState {
-    const { weeklycard, reward, cdtime, money, showmoney } = week;
+    const { weeklycard, reward, cdtime, money, showmoney } = weekCard;
     const isOwned = weeklycard === 1;
     return {
       isOwned,
@@ -115,15 +115,15 @@ class WeekCardGraphWorker extends CardGraphWorker {
 class MonthlyCardGraphWorker extends CardGraphWorker {
   constructor(panel: CardPanel) {
     super('MonthlyCardGraphWorker', panel, 'MONTH_INFO', 'MONTH_REWORD');
-    hear(this, 'MONTH_REWORD', () => {
-      showCurrencyEffect(pointer.last, 'diamond');
+    onAccepted(this, 'MONTH_REWORD', () => {
+      showCurrencyEffect(pointer.lastPoint, 'diamond');
       send('MONTH_INFO');
       send('SHOP_INFO');
     });
   }
 
   protected get card(): CardState {
-    const { monthcard, reward, state, cdtime, money, showmoney } = month;
+    const { monthcard, reward, state, cdtime, money, showmoney } = monthCard;
     const isOwned = monthcard === 1;
     return {
       isOwned,
@@ -135,8 +135,8 @@ class MonthlyCardGraphWorker extends CardGraphWorker {
     };
   }
 
-  protected override ask(how: typeof refresh): void {
-    how('MONTH_INFO');
+  protected override ask(request: typeof refresh): void {
+    request('MONTH_INFO');
   }
 
   protected override onRefused(text: string): void {
@@ -147,14 +147,14 @@ class MonthlyCardGraphWorker extends CardGraphWorker {
 class BigMonthlyCardGraphWorker extends CardGraphWorker {
   constructor(panel: CardPanel) {
     super('BigMonthlyCardGraphWorker', panel, 'MONTH_BIG_INFO', 'SHOP_MONTH_GET_REWARD');
-    hear(this, 'SHOP_MONTH_GET_REWARD', ({ articlelist }) => {
+    onAccepted(this, 'SHOP_MONTH_GET_REWARD', ({ articlelist }) => {
       new BigMonthlyCardRewardItem(articlelist).openAlert();
       this.ask(send);
     });
   }
 
   protected get card(): CardState {
-    const { type, state, cardstate, endtime, trophy, maxntrophy } = bigMonth;
+    const { type, state, cardstate, endtime, trophy, maxntrophy } = bigMonthCard;
     const isOwned = userInfo.monthcardbig === 1;
     return {
       isOwned,

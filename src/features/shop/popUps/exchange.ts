@@ -1,4 +1,4 @@
-import { CloseType, getArticle, hear, ItemViewNumGrid, PanelModule, paper, StageClosePanel } from '../../../common';
+import { CloseType, getArticle, ItemViewNumGrid, onAccepted, PanelModule, paper, StageClosePanel } from '../../../common';
 import { grid, markup, scroll } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
@@ -7,7 +7,7 @@ import { t } from '../../../tables';
 import { showExchange } from '../exchange';
 import { type Exchange, exchangeMall, pointsExchange } from '../model';
 import { timeText } from '../notice';
-import { type ExchangeCommand, exchanges } from '../purchases';
+import { type ExchangeCommand, exchangeHandlers } from '../purchases';
 
 interface ExchangeKind {
   name: string;
@@ -28,7 +28,7 @@ abstract class ExchangePanel extends StageClosePanel {
     private readonly shop: Exchange,
   ) {
     super({ width: 676, height: 920, title, closeType: CloseType.both });
-    paper(this, { y: 112, across: 28, down: 138 });
+    paper(this, { y: 112, insetX: 28, insetY: 138 });
     this.clock = markup(this.body, { look: 'amount', x: 28, y: 68 });
     this.held = new ItemViewNumGrid(this.body, { right: 30, y: 66, width: 130 });
     const shelf = scroll(this.body, { centerX: 0, y: 118, width: 648, height: 770 });
@@ -61,9 +61,9 @@ class ExchangeMallPanel extends ExchangePanel {
 class ExchangeGraphWorker extends GraphWorker<ExchangePanel> {
   constructor(panel: ExchangePanel, { name, shop, info, buy }: ExchangeKind) {
     super(name, panel);
-    for (const [type, act] of Object.entries(exchanges(buy, shop))) panel.on(type, act);
-    hear(this, info, () => panel.setInfo());
-    hear(this, buy, ({ articlelist }) => {
+    for (const [type, act] of Object.entries(exchangeHandlers(buy, shop))) panel.on(type, act);
+    onAccepted(this, info, () => panel.setInfo());
+    onAccepted(this, buy, ({ articlelist }) => {
       getArticle(articlelist);
       // The shop's page shows the points too.
       if (shop === pointsExchange) send('SHOP_INFO');

@@ -1,6 +1,6 @@
 // Parts for the window of the recharge gifts that no screen uses at present.
 import { entityOf, type Item, setComponentRed } from '../../../common';
-import { buttonOf, showButton } from '../../../common/eventWindow';
+import { claimButton, showButton } from '../../../common/eventWindow';
 import { Button, button, Node, picture, row } from '../../../engine';
 import { RewardState } from '../../../protocol';
 import { tile } from '../packBanner';
@@ -32,7 +32,7 @@ export class FirstChargeElement extends Node {
     this.reward.clear();
     tile(this.reward, entityOf(item), width);
     this.maskbg.visible = state === RewardState.claimed;
-    showButton(this.btn, buttonOf(state, null));
+    showButton(this.btn, claimButton(state, null));
   }
 }
 

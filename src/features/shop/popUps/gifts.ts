@@ -8,7 +8,7 @@ import {
   NorTabNavigator,
   PanelModule,
   progressBar,
-  rich,
+  richText,
   StageClosePanel,
   setComponentRed,
   showAlert,
@@ -74,8 +74,8 @@ class RechargeContainer extends GiftPage {
     this.hot.visible = AppConfig.APP_SHEN_HE === 0 && HotEnum.HOT_EVENTS && propslist.length > 0;
     this.txt.text =
       rechargemoney >= allrecharge
-        ? rich('当前已充值XX元', rechargemoney, yellow)
-        : rich('100元礼包', [yellow, rechargemoney, neednomey], yellow);
+        ? richText('当前已充值XX元', rechargemoney, yellow)
+        : richText('100元礼包', [yellow, rechargemoney, neednomey], yellow);
     this.progress.value = Math.min(1, rechargemoney / (allrecharge || 1));
     this.progress.text = `${rechargemoney}/${allrecharge}`;
   }
@@ -139,7 +139,7 @@ abstract class GiftPageGraphWorker extends TabGraphWorker<GiftPage> {
       tab.setInfo(reply);
     });
     this.onReplyWhileShown('RECHARGE_PUSH', () => send(info));
-    this.hearWhileShown(claim, ({ articlelist }) => {
+    this.onAcceptedWhileShown(claim, ({ articlelist }) => {
       send(info);
       send('SHOP_INFO');
       getArticle(articlelist);
@@ -196,7 +196,7 @@ class RechargeGraphWorker extends GiftPageGraphWorker {
 export class GiftBagModule extends PanelModule {
   static assets = () => Object.values(pictures).map((src) => ({ url: AppConfig.BG_URL + src, kind: 'picture' as const }));
   readonly panel = new GiftBagPanel();
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
   private readonly worker = new GiftBagGraphWorker(this.panel, (index) => {
     super.start();
     this.panel.nor.open(index);

@@ -16,7 +16,7 @@ test('a lost ranked battle brings the offer of a line-up above its result, and t
   await client.enterHall();
   // Past the trial battles, which bring no offers.
   client.player.record.novicefightnum = 0;
-  client.world.game.settle(client.player);
+  client.world.game.synchronise(client.player);
   await client.tap('pvpGrid');
   await client.tap('排位赛');
   await client.until('btnGiveUp', 60_000);

@@ -1,5 +1,5 @@
-import { changeSecondToHourString, DiceIcon, discountText, entityOf, rich, StageClosePanel } from '../../../common';
-import { type Boxes, button, label, Node, picture, row } from '../../../engine';
+import { changeSecondToHourString, DiceIcon, discountText, entityOf, richText, StageClosePanel } from '../../../common';
+import { button, type Layout, label, Node, picture, row } from '../../../engine';
 import { diceList } from '../../../model';
 import { AppConfig, type ArticleEntity, ColorEnum, type ShopVo, t } from '../../../tables';
 import type { Pack } from '../model';
@@ -12,7 +12,7 @@ const paragraph = { look: 'paper', width: 520, centerX: 0, align: 'center', vali
 abstract class OfferPanel extends StageClosePanel {
   readonly btnBuy = button(this.body, { look: 'yellow', width: 240, height: 76, centerX: 0, bottom: 98 });
   private readonly clock = new Notice(this.body).set({ centerX: 0, bottom: 50 });
-  private goods: Boxes | undefined;
+  private goods: Layout | undefined;
 
   constructor(
     background: string,
@@ -22,7 +22,7 @@ abstract class OfferPanel extends StageClosePanel {
   }
 
   setTime(seconds: number): void {
-    this.clock.text = rich(this.timeKey, changeSecondToHourString(seconds), ColorEnum.COLOR_RED_TEXT);
+    this.clock.text = richText(this.timeKey, changeSecondToHourString(seconds), ColorEnum.COLOR_RED_TEXT);
   }
 
   /** One cell for each item, in one row that shrinks where it would leave the paper. */

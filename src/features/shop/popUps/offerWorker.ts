@@ -1,8 +1,8 @@
-import { gotoRecharge, PanelModule, RechargeManager, RechargeType, seconds, showArticleTip } from '../../../common';
+import { gotoRecharge, PanelModule, RechargeManager, RechargeType, secondsLeft, showArticleTip } from '../../../common';
 import { clock, timers } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
-import { ClientObject, countDown, keep, onReply, onTick, sock, type Timed } from '../../../model';
+import { bindReplies, ClientObject, countDown, onReply, onTick, sock, type Timed } from '../../../model';
 import { AppConfig, DataBase, type ShopVo } from '../../../tables';
 import type { Pack } from '../model';
 import { ShopEnum } from '../shopTypes';
@@ -16,12 +16,12 @@ class PushedPack extends ClientObject implements Timed {
     return !!this.pack && countDown(this.pack, ['time'], seconds);
   }
 }
-const dicePack = keep(new PushedPack(), {
+const dicePack = bindReplies(new PushedPack(), {
   SHOP_PUSH_DICE_PACK: (model, push) => {
     model.pack = push.dicepack;
   },
 });
-const upgradePack = keep(new PushedPack(), {
+const upgradePack = bindReplies(new PushedPack(), {
   SHOP_PUSH_UPGRADEPACK: (model, push) => {
     model.pack = push.upgradepack;
   },
@@ -65,7 +65,7 @@ class PushedPackGraphWorker extends GraphWorker<PushedPackPanel> {
   }
 
   private showTime(): void {
-    this.base.setTime(seconds(this.kind.model.pack?.time ?? 0));
+    this.base.setTime(secondsLeft(this.kind.model.pack?.time ?? 0));
   }
 }
 
@@ -145,7 +145,7 @@ export class FormatGiftModule extends PanelModule {
   readonly panel = new FormatGiftPanel();
   private readonly worker = new FormatGiftGraphWorker(this.panel, () => this.close());
   override readonly graphWorkers = [this.worker];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   /** Without a time the offer lasts as long as its row says. */
   override start(id: unknown, time: unknown = -1): void {
@@ -180,7 +180,7 @@ export class CommodityModule extends PanelModule {
   panel!: CommodityPanel;
   private readonly worker = new CommodityGraphWorker();
   override readonly graphWorkers = [this.worker];
-  protected override readonly isReleased = true;
+  protected override readonly releasesOnClose = true;
 
   override start(type: unknown = 0): void {
     this.panel = this.worker.startup(Number(type));

@@ -1,4 +1,4 @@
-import { CloseType, hear, PanelModule, paper, RechargeManager, RechargeType, StageClosePanel } from '../../../common';
+import { CloseType, onAccepted, PanelModule, paper, RechargeManager, RechargeType, StageClosePanel } from '../../../common';
 import { box, grid, markup } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReconnection, onReply, send } from '../../../model';
@@ -7,7 +7,7 @@ import { DataBase, Locale, t } from '../../../tables';
 import { PackCard } from '../packCard';
 
 const places = 4;
-const [some, none] = ['#1a7c58', '#c64154'];
+const [availableColor, soldOutColor] = ['#1a7c58', '#c64154'];
 
 /** Torches for the treasure hunt, in packs that can be bought a limited number of times. */
 class TreasuresShopPanel extends StageClosePanel {
@@ -15,7 +15,7 @@ class TreasuresShopPanel extends StageClosePanel {
 
   constructor() {
     super({ height: 812, width: 676, title: t('火炬商店'), closeType: CloseType.both });
-    paper(this, { y: 66, across: 22, down: 94 });
+    paper(this, { y: 66, insetX: 22, insetY: 94 });
     this.packs = grid(this.body, { columns: 2, spaceX: 6, spaceY: 16, centerX: 0, y: 88 });
   }
 
@@ -27,7 +27,7 @@ class TreasuresShopPanel extends StageClosePanel {
       const place = box(this.packs, { width: 316, height: 326 });
       const card = new PackCard(place, row, { ground: `shop/privilege_bg_${i}.png`, isSold: pack.num === 0 });
       card.on('tap', () => this.emit('.select', row.id));
-      const text = Locale.getHtmlString('剩余购买次数', [pack.num > 0 ? some : none, pack.num]);
+      const text = Locale.getHtmlString('剩余购买次数', [pack.num > 0 ? availableColor : soldOutColor, pack.num]);
       markup(place, { look: 'paper', text, y: 296, width: 316, align: 'center' });
     });
   }
@@ -40,7 +40,7 @@ class TreasuresShopGraphWorker extends GraphWorker<TreasuresShopPanel> {
       const row = DataBase.getElementById('shop', id);
       if (row) RechargeManager.startRecharge(row.num, RechargeType.pack, id);
     });
-    hear(this, 'SEEKING_TREASURES_SHOP', ({ shp }) => panel.setInfo(shp));
+    onAccepted(this, 'SEEKING_TREASURES_SHOP', ({ shp }) => panel.setInfo(shp));
     onReconnection(this, () => send('SEEKING_TREASURES_SHOP'));
     onReply(this, 'RECHARGE_PUSH', () => send('SEEKING_TREASURES_SHOP', undefined, true));
   }

@@ -3,7 +3,7 @@ import type { DiceVo } from '../../../tables';
 import type { PVPFightMonster } from '../../battle/model/monster';
 
 /** Which monster a kind aims at. */
-enum Aim {
+enum LessonAim {
   first,
   inTurn,
   strongest,
@@ -13,9 +13,9 @@ enum Aim {
 export function shotsAt({ id, type, targettype, content }: DiceVo, monsters: readonly PVPFightMonster[]): PVPFightMonster[][] {
   const [first, second] = monsters;
   if (!first) return [];
-  if (targettype === Aim.strongest) return [[monsters.reduce((most, one) => (one.blood > most.blood ? one : most))]];
-  if (targettype === Aim.inTurn) return [[nextInTurn(id, monsters)]];
-  if (targettype !== Aim.first) return [];
+  if (targettype === LessonAim.strongest) return [[monsters.reduce((most, one) => (one.blood > most.blood ? one : most))]];
+  if (targettype === LessonAim.inTurn) return [[nextInTurn(id, monsters)]];
+  if (targettype !== LessonAim.first) return [];
   if (type === DiceCollection.Crossbow_Dice && second) return [[first], [second]];
   if (type !== DiceCollection.Fire_Dice) return [[first]];
   const blast = Number.parseInt(content, 10) || 0;

@@ -15,7 +15,7 @@ import type { TutorFightNewPanel } from './fightPanel';
 import { TutorPVPFightResultPanel } from './resultPanel';
 import { TutorFightData } from './script';
 
-/** The player's moves. Each value is the `element` or `className` of the guide's steps that ask for that move. */
+/** The player's moves. Each value is the `element` or `className` of the tutorial's steps that ask for that move. */
 const Move = { summon: 'btnBuy', powerUp: 'selfScienceBox:0', merge: 'SynDiceTutor' } as const;
 type Move = (typeof Move)[keyof typeof Move];
 /** SP that the second wave leaves, enough for the next four dice. */
@@ -33,13 +33,13 @@ enum Phase {
   free,
 }
 
-/** The first battle. The guide tells it when to go on, and is told when a part of it is over. */
+/** The first battle. The tutorial tells it when to go on, and is told when a part of it is over. */
 export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewPanel> {
   private _step = Phase.empty;
   private _stop = false;
   private _lockoperate = true;
-  /** The guide has explained what happens when a monster gets through. */
-  private hasLost = false;
+  /** Whether the tutorial has explained what happens when a monster gets through. */
+  private hasExplainedLoss = false;
   private readonly script = new TutorFightData();
 
   constructor(id: string, base: TutorFightNewPanel) {
@@ -49,7 +49,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     base.on('.tutor.fight.monster.start', this.monsterFlyOver, this);
   }
 
-  /** Whether a move is blocked. Only what the guide asks for is allowed, because later steps rely on each die and all SP. */
+  /** Whether a move is blocked. Only what the tutorial asks for is allowed, because later steps rely on each die and all SP. */
   private lockoperate(move: Move): boolean {
     const step = this._lockoperate ? DataBase.getElementById('tutor', AppConfig.TUTOR_STEP) : undefined;
     return !!step && step.element !== move && step.className !== move;
@@ -66,7 +66,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   override onEnterFrameHandler(): void {
-    this.slowDown();
+    this.skipLostTime();
     this.base.update();
     this.fillbullet = true;
   }
@@ -100,12 +100,12 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     MusicPlayer.playSound('science_lvl_up');
   }
 
-  /** The guide lets the battle go on. */
+  /** The tutorial lets the battle go on. */
   nextStep(): void {
     if (!this._stop) {
-      if (this._step === Phase.thirdWave && !this.hasLost) {
-        // The wave was over before the guide could speak of a loss. It now waits for the end of that wave.
-        this.hasLost = true;
+      if (this._step === Phase.thirdWave && !this.hasExplainedLoss) {
+        // The wave was over before the tutorial could speak of a loss. It now waits for the end of that wave.
+        this.hasExplainedLoss = true;
         this.tellGuide();
       } else this.script.waves[this._step]?.();
       return;
@@ -119,7 +119,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   /** After a pause of the page, or on a slow device, the battle goes on where it was. */
-  private slowDown(): void {
+  private skipLostTime(): void {
     const earliest = SystemTime.now() - longestStep;
     for (const { monsters, diceTower } of fightData.sides) {
       for (const monster of monsters) monster.lastTime = Math.max(monster.lastTime, earliest);
@@ -159,9 +159,9 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
 
   killMonster(killed: PVPFightMonster): void {
     const { sides, self } = fightData;
-    if (takeOff(killed)) sides[killed.type].sp += killed.deathsp;
+    if (removeMonster(killed)) sides[killed.type].sp += killed.deathsp;
     this.showInfo();
-    if (this.isOver(killed)) return;
+    if (this.startNextPhase(killed)) return;
     if (this._step === Phase.firstWave && self.sp >= richEnough) {
       this.stopGame();
       this.tellGuide();
@@ -169,11 +169,11 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   /** Begins the next phase if no monster is left. Returns whether it did. */
-  private isOver(last: PVPFightMonster): boolean {
+  private startNextPhase(last: PVPFightMonster): boolean {
     if (fightData.sides.some(({ monsters }) => monsters.length)) return false;
     this._step++;
     if (this._step === Phase.traveller) this.sendOver(last);
-    // The SP of the very first monster is seen before the guide speaks of it.
+    // The SP of the very first monster is seen before the tutorial speaks of it.
     if (this._step === Phase.firstWave) timers.once(1000, this, this.tellGuide);
     else this.tellGuide();
     return true;
@@ -199,15 +199,15 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     const { self, oppo, sides } = fightData;
     const side = sides[monster.type];
     const isLesson = this._lockoperate;
-    if (takeOff(monster)) side.life = Math.max(side.life - 1, isLesson ? 1 : 0);
+    if (removeMonster(monster)) side.life = Math.max(side.life - 1, isLesson ? 1 : 0);
     this.showHp();
     if (isLesson) this.explainLoss(monster);
     else if (this.phase !== BattlePhase.over && Math.min(self.life, oppo.life) <= 0) this.endBattle();
   }
 
   private explainLoss(monster: PVPFightMonster): void {
-    if (this.isOver(monster) || this.hasLost || this._step !== Phase.secondWave) return;
-    this.hasLost = true;
+    if (this.startNextPhase(monster) || this.hasExplainedLoss || this._step !== Phase.secondWave) return;
+    this.hasExplainedLoss = true;
     this.stopGame();
     this.tellGuide();
   }
@@ -219,7 +219,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     send('TUTOR_REWARD_GET');
   }
 
-  override fireUnasked(grid: CellView, index: number): void {
+  override fireFillerShot(grid: CellView, index: number): void {
     const { monsters } = fightData.sides[grid.type];
     monsters.sort((a, b) => b.distance - a.distance || a.id - b.id);
     if (grid.vo?.dice && grid.dice) for (const hit of shotsAt(grid.vo.dice, monsters)) this.fireToMonster2(grid, index, hit);
@@ -250,7 +250,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
 }
 
 /** Takes a monster off its path. Returns whether it was still there. */
-function takeOff({ id, type }: PVPFightMonster): boolean {
+function removeMonster({ id, type }: PVPFightMonster): boolean {
   const side = fightData.sides[type];
   side.monsters = side.monsters.filter((monster) => monster.id !== id);
   return side.monsterDic.delete(id);

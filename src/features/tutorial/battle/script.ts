@@ -48,14 +48,14 @@ export class TutorFightData {
   ];
   /** The kinds of dice that the player's first merges make. */
   private readonly merges = [1011, 1011, 1011];
-  private readonly first: Monster[] = [[walker, 40, 90]];
-  private readonly second: Monster[] = [
+  private readonly firstWave: Monster[] = [[walker, 40, 90]];
+  private readonly secondWave: Monster[] = [
     [runner, 300, 40],
     [runner, 300, 220],
     [runner, 300, 10],
     [runner, 300, 10],
   ];
-  private readonly third: Monster[] = [
+  private readonly thirdWave: Monster[] = [
     [runner, 1300, 280],
     [runner, 2000, 10],
     [runner, 900, 10],
@@ -68,8 +68,8 @@ export class TutorFightData {
   /** One for each phase of the lesson. */
   readonly waves = [
     () => timers.loop(1000, this, this.addMonster1),
-    () => this.release(this.second),
-    () => this.release(this.third),
+    () => this.release(this.secondWave),
+    () => this.release(this.thirdWave),
     () => this.addMonster4(0),
     () => this.addMonster4(1),
   ];
@@ -156,7 +156,7 @@ export class TutorFightData {
   }
 
   private addMonster1(): void {
-    const monster = this.first.shift();
+    const monster = this.firstWave.shift();
     if (monster) this.addMonster(0, monster, monster[2]);
     else timers.clear(this, this.addMonster1);
   }

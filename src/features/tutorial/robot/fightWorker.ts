@@ -1,10 +1,10 @@
 import { app } from '../../../framework';
-import { isGuided } from '../../../tables';
+import { isInTutorial } from '../../../tables';
 import { PVPFightGraphWorker } from '../../battle/fightWorker';
 import { fightData } from '../../battle/model/fightData';
 import type { FightDiceVo } from '../../battle/model/fightDice';
 import { cansyn } from '../../battle/model/rules';
-import { Draw } from '../../battle/requests';
+import { DrawReason } from '../../battle/requests';
 import type { CellView } from '../../battle/viewInterfaces';
 import type { TutorFightPanel } from './fightPanel';
 
@@ -16,7 +16,7 @@ const wanted = [
 
 const pick = (places: readonly number[]) => places[Math.floor(Math.random() * places.length)];
 
-/** A real battle whose first dice are chosen for the player. The guide may hold it up before the boss and before the start. */
+/** A real battle whose first dice are chosen for the player. The tutorial may hold it up before the boss and before the start. */
 export class TutorFightGraphWorker extends PVPFightGraphWorker<TutorFightPanel> {
   /** Cell and place in the line-up of the first summons. */
   private readonly buyOrder = [
@@ -33,12 +33,12 @@ export class TutorFightGraphWorker extends PVPFightGraphWorker<TutorFightPanel> 
   }
 
   override addComboSkillAni(): void {
-    if (isGuided()) this.tutorNext();
+    if (isInTutorial()) this.tutorNext();
     else this.addBoss();
   }
 
   override endBossAni(): void {
-    if (isGuided() && !fightData.self.diceTower.some(({ diceid }) => diceid)) {
+    if (isInTutorial() && !fightData.self.diceTower.some(({ diceid }) => diceid)) {
       this.tutorNext();
       return;
     }
@@ -59,13 +59,14 @@ export class TutorFightGraphWorker extends PVPFightGraphWorker<TutorFightPanel> 
     if (isFirst) this.tutorNext();
   }
 
-  override getEmptyGrid(draw: Draw): FightDiceVo | undefined {
+  override getEmptyGrid(draw: DrawReason): FightDiceVo | undefined {
     const [next] = this.buyOrder;
-    return draw === Draw.summon && next ? fightData.self.diceTower[next[0]] : super.getEmptyGrid(draw);
+    return draw === DrawReason.summon && next ? fightData.self.diceTower[next[0]] : super.getEmptyGrid(draw);
   }
 
-  override getRandomDice(draw: Draw, diceid = -1, level = 1): number {
-    const scripted = draw === Draw.summon ? this.buyOrder.shift()?.[1] : draw === Draw.merge ? this.synOrder.shift() : undefined;
+  override getRandomDice(draw: DrawReason, diceid = -1, level = 1): number {
+    const scripted =
+      draw === DrawReason.summon ? this.buyOrder.shift()?.[1] : draw === DrawReason.merge ? this.synOrder.shift() : undefined;
     if (scripted !== undefined) return scripted;
     const missing = wanted.filter((kind) => {
       // The die that is merged away leaves the board.

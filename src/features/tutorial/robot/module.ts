@@ -3,7 +3,7 @@ import { PVPSocketGraphWorker } from '../../battle/socketWorker';
 import { TutorFightPanel } from './fightPanel';
 import { TutorFightGraphWorker } from './fightWorker';
 
-/** A guided player against the server's robot. */
+/** The tutorial's battle against a bot of the server. */
 export default battleModule({
   fight: () => new TutorFightGraphWorker('TutorFightGraphWorker', new TutorFightPanel()),
   socket: () => new PVPSocketGraphWorker('TutorSocketGraphWorker'),

@@ -117,14 +117,14 @@ export class AffairsPanel extends AffairsList<ApplyVo> {
 /** The window with the log and the applications as its tabs. */
 export class AffairsContainer extends StageClosePanel {
   readonly things = new ThingsPanel();
-  readonly applies = new AffairsPanel();
+  readonly applications = new AffairsPanel();
   private readonly tabs = norTabs(this.body, { y: 62, width: 656, height, buttonWidth: 250, buttonHeight: 54, space: 24 });
 
   constructor() {
     super({ height: 1010, title: t('团务'), closeType: CloseType.both });
     this.tabs.container.y = 72;
     this.tabs.addTab(t('事务记录'), this.things);
-    this.tabs.addTab(t('申请列表'), this.applies);
+    this.tabs.addTab(t('申请列表'), this.applications);
     this.tabs.on('.cancel', () => addMsg(t('只有团长或副团长职务才可查看申请列表')));
   }
 
@@ -134,7 +134,7 @@ export class AffairsContainer extends StageClosePanel {
     this.tabs.disableTab(1, !isOfficer);
   }
 
-  setTip(hasApplies: boolean): void {
-    setComponentRed(this.tabs.getBtn(1)!, hasApplies, 0.8);
+  setTip(hasApplications: boolean): void {
+    setComponentRed(this.tabs.getBtn(1)!, hasApplications, 0.8);
   }
 }

@@ -22,7 +22,9 @@ export class AffairsCGraphWorker extends GraphWorker<AffairsContainer> {
 export class ThingsGraphWorker extends TabGraphWorker<ThingsPanel> {
   constructor(tab: ThingsPanel) {
     super('ThingsGraphWorker', tab);
-    this.hearWhileShown('UNION_TRANSACTION_RECORD', (reply) => tab.setInfo(reply.listtransactionRecord), { refusal: 'drawn' });
+    this.onAcceptedWhileShown('UNION_TRANSACTION_RECORD', (reply) => tab.setInfo(reply.listtransactionRecord), {
+      refusal: 'drawn',
+    });
   }
 
   protected override ask(): void {
@@ -34,7 +36,7 @@ export class AffairsGraphWorker extends TabGraphWorker<AffairsPanel> {
   constructor(tab: AffairsPanel) {
     super('AffairsGraphWorker', tab);
     const show = () => tab.setInfo(unionApplies.applyinfolist);
-    this.hearWhileShown('APPLY_JOIN_INFO', show);
+    this.onAcceptedWhileShown('APPLY_JOIN_INFO', show);
     // `onStage` is checked too, since the tab stays selected while its window is closed.
     onLit(this, 'Affairs_Tip', () => this.isShown && tab.onStage && this.ask());
     this.onReplyWhileShown('AGREE_JOIN', ({ status, info }) => {

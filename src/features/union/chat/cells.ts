@@ -132,7 +132,7 @@ class PrivateChatElement extends UnionChatElement {
   }
 }
 
-/** Invites to a room. `drawRoom` takes the keys of the titles for a duel and for a co-operative battle. */
+/** Invites to a room. `drawRoom` takes the keys of the titles for a duel and for a co-op battle. */
 abstract class RoomChatElement extends UnionChatElement {
   protected drawRoom(battle: string, coop: string): Node {
     const { playername, roomtype, userdice } = this.vo;

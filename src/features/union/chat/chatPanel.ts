@@ -12,7 +12,7 @@ const menuWidth = 190;
 
 /** The chat of the union's members. */
 export class UnionChatPanel extends Node {
-  private readonly talk;
+  private readonly area;
   private readonly messages;
   readonly btnRoom;
   private readonly bar;
@@ -25,8 +25,8 @@ export class UnionChatPanel extends Node {
     const listHeight = height - chatBarHeight;
     picture(this, { src: 'library/centerbg2.png', slice: '14,14,14,14', width, height: listHeight + 24 });
     recess(this, { width, height: listHeight + 12 });
-    this.talk = scroll(this, { y: 6, width, height: listHeight - 6 });
-    this.messages = column(this.talk.content, { y: 8, space: 12 });
+    this.area = scroll(this, { y: 6, width, height: listHeight - 6 });
+    this.messages = column(this.area.content, { y: 8, space: 12 });
     this.messages.on('resize', this.measure, this);
     const room = { icon: 'union/icon_room.png', text: t('开房间'), x: 12, y: listHeight - 56, width: 190, height: 50 };
     this.btnRoom = iconButton(this, { look: 'blue-small', ...room });
@@ -75,14 +75,14 @@ export class UnionChatPanel extends Node {
   }
 
   private movetoLast(): void {
-    timers.later(this, this.showNewest);
+    timers.atFrameEnd(this, this.showNewest);
   }
 
   private showNewest(): void {
-    this.talk.offset = this.talk.end;
+    this.area.offset = this.area.end;
   }
 
   private measure(): void {
-    this.talk.content.height = this.messages.height + foot;
+    this.area.content.height = this.messages.height + foot;
   }
 }

@@ -19,17 +19,17 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
   private selectChat: UnionChatVo | undefined;
   /** The next room's invitation goes to this member alone; 0 for everybody. */
   private guest = 0;
-  /** The next redraw scrolls to the newest message. */
-  private scroll = false;
+  /** Whether the next redraw scrolls to the newest message. */
+  private scrollsToNewest = false;
   /** The code of a closed room whose invitation is deleted as soon as it arrives. */
-  private withdrawn = 0;
+  private withdrawnRoom = 0;
 
   constructor(panel: UnionChatPanel) {
     super('UnionChatGraphWorker', panel, '.unselect.union');
     onReply(this, 'UNION_CHAT_LIST', () => this.showChats());
     onReply(this, 'UNION_CHAT_DELETE_PUSH', () => this.showChats());
     onReply(this, 'UNION_CHAT_PUSH', ({ status }) => status === 0 && this.showNew());
-    this.hearWhileShown('UNION_CHAT_SEND', () => {});
+    this.onAcceptedWhileShown('UNION_CHAT_SEND', () => {});
     this.on('.union.chat.create.room', ([fighttype, roomid]: [number, number]) => this.isShown && this.invite(fighttype, roomid));
     this.on('.union.chat.cancel.room', (roomid: number) => this.isShown && this.withdraw(roomid));
 
@@ -58,7 +58,7 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
 
   protected override ask(): void {
     // After a lost connection too: the player may have missed the newest.
-    this.scroll = true;
+    this.scrollsToNewest = true;
     send('UNION_CHAT_LIST');
     if (!HallCollection.UNION_CHAT_MESSAGE) return;
     HallCollection.UNION_CHAT_MESSAGE = false;
@@ -67,9 +67,9 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
 
   private showChats(): void {
     if (!this.isShown) return;
-    this.base.setInfo(unionChats.list, this.scroll);
+    this.base.setInfo(unionChats.list, this.scrollsToNewest);
     this.base.setFace(unionChats.faceList);
-    this.scroll = false;
+    this.scrollsToNewest = false;
   }
 
   private showNew(): void {
@@ -77,8 +77,8 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
     if (!this.isShown || !chat) return;
     HallCollection.UNION_CHAT_MESSAGE = false;
     this.base.addChat(chat);
-    if (!this.withdrawn || this.withdrawn !== chat.roomid) return;
-    this.withdrawn = 0;
+    if (!this.withdrawnRoom || this.withdrawnRoom !== chat.roomid) return;
+    this.withdrawnRoom = 0;
     this.discard(chat);
   }
 
@@ -88,7 +88,7 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
 
   private say(message: RequestFields<'UNION_CHAT_SEND'>): void {
     send('UNION_CHAT_SEND', message);
-    this.scroll = true;
+    this.scrollsToNewest = true;
   }
 
   private sendText(): void {
@@ -125,7 +125,7 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
   /** Deletes the invitation to a closed room, at once or as soon as it arrives. */
   private withdraw(roomid: number): void {
     const invitation = unionChats.list.find((chat) => chat.roomid === roomid);
-    this.withdrawn = invitation ? 0 : roomid;
+    this.withdrawnRoom = invitation ? 0 : roomid;
     if (invitation) this.discard(invitation);
   }
 }

@@ -1,4 +1,4 @@
-import { Alert, addMsg, hear, StatisManager, showAlert } from '../../../common';
+import { Alert, addMsg, onAccepted, StatisManager, showAlert } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { onReconnection, send } from '../../../model';
 import { TotemsUse, UnionExit } from '../../../protocol';
@@ -14,25 +14,25 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
     super('UnionDetailGraphWorker', new UnionDetailPanel());
     const { base: panel } = this;
     this.on('.union.show.detail', (lid: number) => send('UNION_DETAILS', { lid }));
-    hear(this, 'UNION_DETAILS', () => this.open());
-    hear(this, 'UNION_APPLY', () => {
+    onAccepted(this, 'UNION_DETAILS', () => this.open());
+    onAccepted(this, 'UNION_APPLY', () => {
       addMsg(t('申请成功'));
       panel.closePanel();
-      StatisManager.reach('enterUnion');
+      StatisManager.reportMilestone('enterUnion');
     });
-    hear(this, 'UNION_CHANGE_ANNOUNCE', () => {
+    onAccepted(this, 'UNION_CHANGE_ANNOUNCE', () => {
       this.showInfo();
       addMsg(t('公告修改成功'));
     });
-    hear(this, 'UPDATE_UNION_POSITION', ({ touid }) => touid > 0 && this.showInfo());
-    hear(this, 'UNION_QUIT', ({ type }) => {
+    onAccepted(this, 'UPDATE_UNION_POSITION', ({ touid }) => touid > 0 && this.showInfo());
+    onAccepted(this, 'UNION_QUIT', ({ type }) => {
       addMsg(t(type === UnionExit.left ? '退出成功' : '踢出成功'));
       if (type === UnionExit.left) panel.closePanel();
       else if (type === UnionExit.expelled) this.showInfo();
     });
-    hear(this, 'TOTEMS_INFO', ({ type }) => type === TotemsUse.settings && this.showSetUnion());
-    hear(this, 'UPDATE_UNION_APPLY', () => this.showInfo());
-    hear(this, 'UNION_CHANGE_NAME', ({ unionname }) => {
+    onAccepted(this, 'TOTEMS_INFO', ({ type }) => type === TotemsUse.settings && this.showSetUnion());
+    onAccepted(this, 'UPDATE_UNION_APPLY', () => this.showInfo());
+    onAccepted(this, 'UNION_CHANGE_NAME', ({ unionname }) => {
       addMsg(t('军团名修改成功！'));
       this.settingsPanel()?.showName(unionname);
       this.showInfo();

@@ -12,7 +12,7 @@ class UnionChangeNamePanel extends StageClosePanel {
     super({ height: 440, title: t('更改军团名'), closeType: CloseType.button });
     label(this.body, { look: 'value', text: t('请输入新名称!'), centerX: 0, y: 85 });
     const place = { width: 440, height: 76, centerX: 0, y: 150 };
-    const name = textField(this.body, place, { size: 30, align: 'center', breadth: longestName });
+    const name = textField(this.body, place, { size: 30, align: 'center', weightedLimit: longestName });
     const answer = () => {
       if (!name.text) {
         addMsg(t('请输入新名称!'));

@@ -5,18 +5,18 @@ import type { CommandName } from '../../../protocol';
 import { t } from '../../../tables';
 import { type ExchangeCoin, type UnionHelpVo, unionHelps } from '../model/help';
 import { ChangeConfirmAlert, ChangeDiceAlert } from './answerWindows';
-import { DiceHelpAlert, DiceHelpTipAlert } from './begWindows';
 import { idsOf } from './cells';
 import type { UnionHelpPanel } from './helpPanel';
 import { ChangeDiceConfirmAlert, ChangeSelectDiceAlert, DiceChangeAlert } from './offerWindows';
 import { DiceRecordAlert } from './recordAlert';
+import { DiceHelpAlert, DiceHelpTipAlert } from './requestWindows';
 
-const showInfo: CommandName[] = ['UNION_HELP_REQUEST', 'UNION_HELP_RESET'];
+const listChanges: CommandName[] = ['UNION_HELP_REQUEST', 'UNION_HELP_RESET'];
 
 export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   constructor(panel: UnionHelpPanel) {
     super('UnionHelpGraphWorker', panel, '.unselect.union');
-    this.hearWhileShown(
+    this.onAcceptedWhileShown(
       'UNION_HELP_LIST',
       () => {
         this.showHelps();
@@ -29,20 +29,20 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
       if (unionHelps.checkTime()) refresh('UNION_HELP_LIST');
       panel.showTime(unionHelps);
     });
-    this.hearWhileShown('UNION_HELP_DELETE', () => this.showHelps(), { refusal: 'ignored' });
-    this.hearWhileShown('UNION_HELP_REFRESH', () => this.ask(), { refusal: 'drawn' });
-    for (const command of showInfo) this.hearWhileShown(command, () => this.showHelps());
-    this.hearWhileShown('UNION_HELP_INFO', ({ nums }) => this.askForHelp(nums));
-    this.hearWhileShown('UNION_HELP_OTHER', ({ award }) => {
+    this.onAcceptedWhileShown('UNION_HELP_DELETE', () => this.showHelps(), { refusal: 'ignored' });
+    this.onAcceptedWhileShown('UNION_HELP_REFRESH', () => this.ask(), { refusal: 'drawn' });
+    for (const command of listChanges) this.onAcceptedWhileShown(command, () => this.showHelps());
+    this.onAcceptedWhileShown('UNION_HELP_INFO', ({ nums }) => this.askForHelp(nums));
+    this.onAcceptedWhileShown('UNION_HELP_OTHER', ({ award }) => {
       showAddItem(award);
       this.ask();
     });
-    this.hearWhileShown('UNION_HELP_RECORD', ({ recordlist }) => new DiceRecordAlert(recordlist).openAlone());
-    this.hearWhileShown('UNION_CHANGE_INFO', () => this.beginOffer());
-    this.hearWhileShown('UNION_CHANGE_COIN_BUY', () => this.ask());
-    this.hearWhileShown('UNION_CHANGE_SEND', () => this.showSwap());
-    this.hearWhileShown('UNION_CHANGE_DICE', () => this.showSwap('交换成功'));
-    this.hearWhileShown('UNION_CHANGE_CANCEL', () => this.showSwap('撤回成功'));
+    this.onAcceptedWhileShown('UNION_HELP_RECORD', ({ recordlist }) => new DiceRecordAlert(recordlist).openAlone());
+    this.onAcceptedWhileShown('UNION_CHANGE_INFO', () => this.beginOffer());
+    this.onAcceptedWhileShown('UNION_CHANGE_COIN_BUY', () => this.ask());
+    this.onAcceptedWhileShown('UNION_CHANGE_SEND', () => this.refreshAfterSwap());
+    this.onAcceptedWhileShown('UNION_CHANGE_DICE', () => this.refreshAfterSwap('交换成功'));
+    this.onAcceptedWhileShown('UNION_CHANGE_CANCEL', () => this.refreshAfterSwap('撤回成功'));
     onNewDay(this, () => this.isShown && this.ask());
 
     panel.recordHelp.on('tap', () => send('UNION_HELP_RECORD'));
@@ -135,7 +135,7 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   }
 
   /** Every step of a swap takes a coin or gives one back, and only the list says how many are left. */
-  private showSwap(notice?: string): void {
+  private refreshAfterSwap(notice?: string): void {
     this.showHelps();
     this.ask();
     if (notice) addMsg(t(notice));

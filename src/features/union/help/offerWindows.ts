@@ -5,13 +5,13 @@ import { Quality } from '../../../protocol';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
 import { recess } from '../cells';
 import type { ExchangeCoin, UnionHelpList } from '../model/help';
-import { chooseDice } from './begWindows';
 import { ChangeDiceElement, diePicture, idsOf, ownedIcon, swapSides } from './cells';
+import { previewDie } from './requestWindows';
 
 const qualities = [Quality.legendary, Quality.epic, Quality.rare, Quality.normal];
 const slots = [0, 1, 2];
 
-const help = [
+const rules = [
   '1.交换骰子的双方都需要有同品质的交换币',
   '2.各品质交换币可交换的数量',
   '传说：1换1、史诗：10换10、稀有：50换50、普通：250换250',
@@ -37,7 +37,7 @@ export class DiceChangeAlert extends StageClosePanel {
     for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
     const about = { text: t('可使用交换币与玩家交换骰子'), centerX: 0, y: 188 };
     label(this.body, { look: 'caption', ...about });
-    const explain = () => showRules('交换说明', help);
+    const explain = () => showRules('交换说明', rules);
     button(this.body, { skin: 'library/btn_help.png', right: 26, bottom: 32, onTap: explain });
     this.tabs.on('.select', this.showDice, this);
   }
@@ -74,7 +74,7 @@ export class DiceChangeAlert extends StageClosePanel {
     const place = { ...diceArea, y: 4, height: 600 };
     const cells = list<DiceEntity>(this.area, { ...place, row: (parent) => new ChangeDiceElement(parent), items });
     cells.on('pick', (die: DiceEntity) =>
-      chooseDice(die, () => {
+      previewDie(die, () => {
         this.choose(die, coin);
         this.closePanel();
       }),
@@ -85,7 +85,7 @@ export class DiceChangeAlert extends StageClosePanel {
 /** The second step of an offer: which dice does the player put up? */
 export class ChangeSelectDiceAlert extends StageClosePanel {
   private readonly selectArr: (DiceEntity | undefined)[] = slots.map(() => undefined);
-  private readonly ground = paper(this, { y: 66, across: 56, down: 626 });
+  private readonly ground = paper(this, { y: 66, insetX: 56, insetY: 626 });
   private readonly slots = row(this.ground, { space: 65, centerX: 0, y: 190 });
   private readonly cells;
 

@@ -10,14 +10,14 @@ type Copies = Message<'Exchangedice'>;
 const width = 610;
 
 /** A die or a coin with its count. */
-function amount(parent: Node, src: string | undefined, num: number): void {
+function addAmount(parent: Node, src: string | undefined, num: number): void {
   const cell = new Node(parent, { width: 96, height: 108 });
   picture(cell, { src, x: 3, y: -10, width: 90, height: 90, fit: 'grow' });
   label(cell, { look: 'value', text: `×${num}`, width: 96, y: 76, align: 'center' });
 }
 
-const dice = (parent: Node, copies: Copies | undefined) =>
-  copies && amount(parent, DataBase.getElementById('dice', copies.diceid)?.article?.iconUrl, copies.num);
+const addDice = (parent: Node, copies: Copies | undefined) =>
+  copies && addAmount(parent, DataBase.getElementById('dice', copies.diceid)?.article?.iconUrl, copies.num);
 
 interface RecordLook {
   title: string;
@@ -28,15 +28,15 @@ interface RecordLook {
 const caption = (parent: Node, text: string) => label(parent, { look: 'value', text: t(text) });
 
 const looks: Record<number, RecordLook | undefined> = {
-  [HelpRecordType.gift]: { title: '你获得了x的捐赠', fill: (line, { diceget }) => dice(line, diceget) },
+  [HelpRecordType.gift]: { title: '你获得了x的捐赠', fill: (line, { diceget }) => addDice(line, diceget) },
   [HelpRecordType.swap]: {
     title: 'x和你交换了骰子',
     fill(line, { diceget, diceout }) {
       caption(line, '换得:');
-      dice(line, diceget);
+      addDice(line, diceget);
       new Node(line, { width: 30 });
       caption(line, '换出:');
-      dice(line, diceout);
+      addDice(line, diceout);
     },
   },
   [HelpRecordType.expired]: {
@@ -44,8 +44,8 @@ const looks: Record<number, RecordLook | undefined> = {
     color: ColorEnum.COLOR_RED_TEXT,
     fill(line, { dicesend, aid, anum }) {
       caption(line, '已退回:');
-      for (const copies of dicesend) dice(line, copies);
-      if (aid) amount(line, DataBase.getElementById('article', aid)?.iconUrl, anum);
+      for (const copies of dicesend) addDice(line, copies);
+      if (aid) addAmount(line, DataBase.getElementById('article', aid)?.iconUrl, anum);
     },
   },
 };

@@ -1,12 +1,12 @@
 import { button } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { along, choice, Stepper } from '../cells';
+import { radioButtons, Stepper, stepThrough } from '../cells';
 import { FormPanel } from '../formPanel';
 
 const memberStep = 5;
 
-export interface Wanted {
+export interface SearchCriteria {
   /** 0 for only those unions that the player can join. */
   type: number;
   membernum: number;
@@ -17,7 +17,7 @@ export interface Wanted {
 /** Searches for unions by size, level and activity. */
 export class AdvancedSearch extends FormPanel {
   /** `info` is the last answer to a search: it also tells what can be searched for. */
-  constructor(info: Reply<'SEARCH_UNION'> | undefined, search: (wanted: Wanted) => void) {
+  constructor(info: Reply<'SEARCH_UNION'> | undefined, search: (wanted: SearchCriteria) => void) {
     super({ title: t('高级搜索'), lines: 4 });
     const { level: levels = [], playernum = [], activity: activities = [] } = info ?? {};
     const most = () => playernum[Math.max(0, levels.indexOf(level.value))] ?? 0;
@@ -26,12 +26,12 @@ export class AdvancedSearch extends FormPanel {
       return value < most() ? Math.min(value + memberStep, most()) : value;
     };
     const members = new Stepper(this.addLine('军团人数'), { centerY: 0, value: 1, step: countMembers });
-    const level = new Stepper(this.addLine('军团等级'), { centerY: 0, value: 1, step: along(levels, true) });
+    const level = new Stepper(this.addLine('军团等级'), { centerY: 0, value: 1, step: stepThrough(levels, true) });
     level.on('change', (direction: number) => {
       if (direction < 0 && levels.length) members.value = Math.min(members.value, most());
     });
-    const active = new Stepper(this.addLine('活跃度'), { centerY: 0, value: 0, step: along(activities, true) });
-    const joinable = choice(this.addLine('只显示可加入军团'), [t('开着'), t('关着')], { centerY: 0 });
+    const active = new Stepper(this.addLine('活跃度'), { centerY: 0, value: 0, step: stepThrough(activities, true) });
+    const joinable = radioButtons(this.addLine('只显示可加入军团'), [t('开着'), t('关着')], { centerY: 0 });
     const confirm = () => {
       search({ type: joinable.index, membernum: members.value, activity: active.value, level: level.value });
       this.closePanel();

@@ -11,10 +11,10 @@ const usualTrophies = 1000;
 
 /** Founds a union. */
 export class CreateLegion extends LegionForm {
-  constructor(info: TotemsInfo, found: (union: RequestFields<'CREATE_LEGION_INFO'>, price: number) => void) {
+  constructor(info: TotemsInfo, create: (union: RequestFields<'CREATE_LEGION_INFO'>, price: number) => void) {
     super({ title: t('创建军团'), lines: 4, foot: 190 });
     const place = { width: 354, height: 54, centerY: 0 };
-    const name = textField(this.addLine('军团名称'), place, { size: 24, breadth: longestName });
+    const name = textField(this.addLine('军团名称'), place, { size: 24, weightedLimit: longestName });
 
     this.addRules(info, {
       iconid: info.listtotems[0]?.totemsid ?? 0,
@@ -28,9 +28,9 @@ export class CreateLegion extends LegionForm {
         return;
       }
       this.closePanel();
-      found({ ...this.rules, name: name.text }, info.needdiamond);
+      create({ ...this.rules, name: name.text }, info.needdiamond);
     };
-    const isTooYoung = info.playerlevel < neededLevel;
+    const isLevelTooLow = info.playerlevel < neededLevel;
     costButton(this.body, {
       look: 'yellow',
       currency: 'diamond',
@@ -39,10 +39,10 @@ export class CreateLegion extends LegionForm {
       width: 260,
       centerX: 0,
       bottom: 84,
-      disabled: isTooYoung,
+      disabled: isLevelTooLow,
       onTap: confirm,
     });
-    const text = isTooYoung ? t('你的等级需要达到x级才可创建军团', [neededLevel]) : t('创建公会需要达到荣耀黄金段位');
+    const text = isLevelTooLow ? t('你的等级需要达到x级才可创建军团', [neededLevel]) : t('创建公会需要达到荣耀黄金段位');
     label(this.body, { look: 'caption', text, width: 560, centerX: 0, bottom: 42, align: 'center', overflow: 'shrink' });
   }
 }

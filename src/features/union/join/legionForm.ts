@@ -1,6 +1,6 @@
 import { button, type Picture, type Tabs } from '../../../engine';
 import { t } from '../../../tables';
-import { along, choice, emblem, Stepper } from '../cells';
+import { emblem, radioButtons, Stepper, stepThrough } from '../cells';
 import { FormPanel } from '../formPanel';
 import { emblemIcon, type TotemsInfo, type TotemsVo } from '../model/unions';
 import { ReplaceTotems } from './replaceTotems';
@@ -25,8 +25,8 @@ export class LegionForm extends FormPanel {
     this.showEmblem(iconid);
     const change = () => new ReplaceTotems(info, ({ totemsid }: TotemsVo) => this.showEmblem(totemsid)).openAlert();
     button(line, { look: 'blue-small', text: t('更换'), x: 214, centerY: 0, width: 146, onTap: change });
-    this.joining = choice(this.addLine('成员加入'), [t('需要批准'), t('任何人')], { centerY: 0, index: joinstatus });
-    this.trophies = new Stepper(this.addLine('所需奖杯'), { centerY: 0, value: needtrophy, step: along(info.trophy) });
+    this.joining = radioButtons(this.addLine('成员加入'), [t('需要批准'), t('任何人')], { centerY: 0, index: joinstatus });
+    this.trophies = new Stepper(this.addLine('所需奖杯'), { centerY: 0, value: needtrophy, step: stepThrough(info.trophy) });
   }
 
   protected get rules(): LegionRules {

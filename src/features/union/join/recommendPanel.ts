@@ -55,13 +55,13 @@ export class UnionRecommendPanel extends Node {
 
     const bar = box(this, { y: height - barHeight, width, height: barHeight });
     board(bar, { width, height: barHeight });
-    const writing = { ground: 'bar', size: 20, prompt: t('输入军团名称或军团编号'), breadth: longestName } as const;
+    const writing = { ground: 'bar', size: 20, prompt: t('输入军团名称或军团编号'), weightedLimit: longestName } as const;
     this.inputTxt = textField(bar, { x: 18, y: 14, width: 366, height: 54 }, writing);
     const search = () => this.emit('.union.search', this.inputTxt.text);
     this.inputTxt.on('submit', search);
     button(bar, { look: 'green-small', text: t('搜索'), x: 398, y: 14, width: 146, height: 54, onTap: search });
-    const senior = () => this.emit('.union.senior');
-    button(bar, { look: 'blue-small', text: t('高级'), x: 556, y: 14, width: 146, height: 54, onTap: senior });
+    const openAdvanced = () => this.emit('.union.senior');
+    button(bar, { look: 'blue-small', text: t('高级'), x: 556, y: 14, width: 146, height: 54, onTap: openAdvanced });
   }
 
   setInfo({ unioninfo }: Reply<'SEARCH_UNION'>): void {

@@ -19,7 +19,7 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
       // The server says this only once, so it is shown even while the alert of a lost connection is still closing.
       if (reply.kickout === 1) showAlert(t('你已经被踢出军团'), { single: false });
     });
-    this.hearWhileShown('TOTEMS_INFO', ({ type }) => type === TotemsUse.founding && this.create());
+    this.onAcceptedWhileShown('TOTEMS_INFO', ({ type }) => type === TotemsUse.founding && this.create());
     panel.btnCreate.on('tap', () => send('TOTEMS_INFO'));
     panel.on('.click', ({ unionid }: UnionVo) => this.dispatchAction('.union.show.detail', unionid));
     panel.on('.union.search', (unionname: string) => send('SEARCH_UNION', { searchtype: UnionSearch.byName, unionname }));

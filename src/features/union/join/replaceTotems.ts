@@ -30,16 +30,16 @@ class TotemsElement extends Node {
 export class ReplaceTotems extends StageClosePanel {
   constructor({ listtotems }: TotemsInfo, choose: (emblem: TotemsVo) => void) {
     super({ height: 450, title: t('更换图腾'), closeType: CloseType.button });
-    const ground = paper(this, { y: 76, across: 56, down: 116 });
+    const ground = paper(this, { y: 76, insetX: 56, insetY: 116 });
     const area = scroll(ground, { x: 36, y: 24, width: 528, height: 296 });
     const cells = grid(area.content, { columns: 4, spaceX: 16, spaceY: 36 });
-    for (const totems of listtotems) {
-      new TotemsElement(cells, totems).on('tap', () => {
-        if (!totems.ishas) {
-          addMsg(DataBase.getElementById('legionphoto', totems.totemsid)?.describe ?? '');
+    for (const totem of listtotems) {
+      new TotemsElement(cells, totem).on('tap', () => {
+        if (!totem.ishas) {
+          addMsg(DataBase.getElementById('legionphoto', totem.totemsid)?.describe ?? '');
           return;
         }
-        choose(totems);
+        choose(totem);
         this.closePanel();
       });
     }

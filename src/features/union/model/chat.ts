@@ -1,6 +1,6 @@
 import { HallCollection } from '../../../common';
 import { timers } from '../../../engine';
-import { by, ChatVo, ClientObject, copyFields, guarded, keep, replyType, SendType, sock } from '../../../model';
+import { bindReplies, by, ChatVo, ClientObject, copyFields, ifAccepted, replyType, SendType, sock } from '../../../model';
 import { type Message, type Reply, UnionChatType } from '../../../protocol';
 import { DataBase, type ExpressionVo } from '../../../tables';
 
@@ -11,11 +11,11 @@ export class UnionChatVo extends ChatVo {
   unionposition = 0;
   time = 0;
   id = 0;
-  /** The newest private text that its sender wrote to the player. */
+  /** Whether this is the newest private text that its sender wrote to the player. */
   islast = false;
 }
 
-const read = (entry: Message<'Chatinfo'>) => copyFields(new UnionChatVo(), entry);
+const chatOf = (entry: Message<'Chatinfo'>) => copyFields(new UnionChatVo(), entry);
 
 class UnionChatList extends ClientObject {
   list: UnionChatVo[] = [];
@@ -25,19 +25,19 @@ class UnionChatList extends ClientObject {
   chat: UnionChatVo | undefined;
 
   setChat({ chatinfo, useexpressions }: Reply<'UNION_CHAT_LIST'>): void {
-    this.list = chatinfo.map(read).sort(by(({ time }) => time));
+    this.list = chatinfo.map(chatOf).sort(by(({ time }) => time));
     this.faceList = useexpressions.flatMap((id) => DataBase.getElementById('expression', id) ?? []);
     this.checkChat();
   }
 
   addChat({ chatinfo }: Reply<'UNION_CHAT_PUSH'>): void {
     if (!chatinfo) return;
-    this.chat = read(chatinfo);
+    this.chat = chatOf(chatinfo);
     this.list.push(this.chat);
     this.checkChat();
     if (this.chat.sendtype === SendType.own) return;
     HallCollection.UNION_CHAT_MESSAGE = true;
-    timers.later(this, this.newMessage);
+    timers.atFrameEnd(this, this.newMessage);
   }
 
   deleteChat({ id }: Reply<'UNION_CHAT_DELETE_PUSH'>): void {
@@ -60,8 +60,8 @@ class UnionChatList extends ClientObject {
   }
 }
 
-export const unionChats = keep(new UnionChatList(), {
-  UNION_CHAT_LIST: guarded((chats, reply) => chats.setChat(reply)),
-  UNION_CHAT_PUSH: guarded((chats, push) => chats.addChat(push)),
-  UNION_CHAT_DELETE_PUSH: guarded((chats, push) => chats.deleteChat(push)),
+export const unionChats = bindReplies(new UnionChatList(), {
+  UNION_CHAT_LIST: ifAccepted((chats, reply) => chats.setChat(reply)),
+  UNION_CHAT_PUSH: ifAccepted((chats, push) => chats.addChat(push)),
+  UNION_CHAT_DELETE_PUSH: ifAccepted((chats, push) => chats.deleteChat(push)),
 });

@@ -1,4 +1,4 @@
-import { ClientObject, copyFields, DiceEntity, diceList, guarded, keep, type Timed, userInfo } from '../../../model';
+import { bindReplies, ClientObject, copyFields, DiceEntity, diceList, ifAccepted, type Timed, userInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 
 export type ExchangeCoin = Message<'Exchangedicemaininfo'>;
@@ -47,7 +47,7 @@ export class UnionHelpVo {
   }
 }
 
-const read = (entry: Message<'Exchangeinfo'>) => copyFields(new UnionHelpVo(), entry);
+const helpOf = (entry: Message<'Exchangeinfo'>) => copyFields(new UnionHelpVo(), entry);
 
 /** What the members of the union ask each other for. */
 export class UnionHelpList extends ClientObject implements Timed {
@@ -66,11 +66,11 @@ export class UnionHelpList extends ClientObject implements Timed {
   setInfo(reply: Reply<'UNION_HELP_LIST'>): void {
     const { nowtime, remainingtime, remainingtotalnum, articlenum, maininfo } = reply;
     Object.assign(this, { nowtime, remainingtime, remainingtotalnum, articlenum, maininfo });
-    this.list = reply.exchangeinfo.map(read);
+    this.list = reply.exchangeinfo.map(helpOf);
   }
 
   add(entry: Message<'Exchangeinfo'> | undefined): void {
-    if (entry) this.list.push(read(entry));
+    if (entry) this.list.push(helpOf(entry));
   }
 
   deleteHelp(id: number): void {
@@ -94,22 +94,22 @@ export class UnionHelpList extends ClientObject implements Timed {
   }
 }
 
-export const unionHelps = keep(new UnionHelpList(), {
+export const unionHelps = bindReplies(new UnionHelpList(), {
   UNION_HELP_LIST: (helps, reply) => helps.setInfo(reply),
   UNION_HELP_DELETE: (helps, { id }) => helps.deleteHelp(id),
-  UNION_HELP_REQUEST: guarded((helps, { exinfo, cdtime }) => {
+  UNION_HELP_REQUEST: ifAccepted((helps, { exinfo, cdtime }) => {
     if (!exinfo) return;
     helps.add(exinfo);
     helps.remainingtime = cdtime;
   }),
-  UNION_HELP_RESET: guarded((helps, { lid }) => {
+  UNION_HELP_RESET: ifAccepted((helps, { lid }) => {
     helps.remainingtime = 0;
     helps.deleteHelp(lid);
   }),
-  UNION_CHANGE_INFO: guarded((helps, { maininfo }) => {
+  UNION_CHANGE_INFO: ifAccepted((helps, { maininfo }) => {
     helps.maininfo = maininfo;
   }),
-  UNION_CHANGE_SEND: guarded((helps, { exinfo }) => helps.add(exinfo)),
-  UNION_CHANGE_DICE: guarded((helps, { lid }) => helps.deleteHelp(lid)),
-  UNION_CHANGE_CANCEL: guarded((helps, { lid }) => helps.deleteHelp(lid)),
+  UNION_CHANGE_SEND: ifAccepted((helps, { exinfo }) => helps.add(exinfo)),
+  UNION_CHANGE_DICE: ifAccepted((helps, { lid }) => helps.deleteHelp(lid)),
+  UNION_CHANGE_CANCEL: ifAccepted((helps, { lid }) => helps.deleteHelp(lid)),
 });

@@ -1,4 +1,4 @@
-import { by, ClientObject, claimOrder, guarded, holding, keep, userInfo } from '../../../model';
+import { bindReplies, by, ClientObject, claimOrder, ifAccepted, messageModel, userInfo } from '../../../model';
 import { type Message, Office, UnionExit } from '../../../protocol';
 import { DataBase } from '../../../tables';
 
@@ -32,8 +32,8 @@ class UnionStationInfo extends ClientObject {
   onlinemembernum = 0;
 }
 
-export const unionStation = keep(new UnionStationInfo(), {
-  UNION_INFO: guarded((station, { unioninfo, onlinemembernum }) => {
+export const unionStation = bindReplies(new UnionStationInfo(), {
+  UNION_INFO: ifAccepted((station, { unioninfo, onlinemembernum }) => {
     if (unioninfo) Object.assign(station, { union: unioninfo, onlinemembernum });
   }),
 });
@@ -56,8 +56,8 @@ export class UnionDetailInfo extends ClientObject {
   }
 }
 
-export const unionDetail = keep(new UnionDetailInfo(), {
-  UNION_DETAILS: guarded((detail, { unioninfo, listplayer }) => {
+export const unionDetail = bindReplies(new UnionDetailInfo(), {
+  UNION_DETAILS: ifAccepted((detail, { unioninfo, listplayer }) => {
     if (unioninfo) detail.union = unioninfo;
     detail.playerlist = [...listplayer];
     detail.sortPlayer();
@@ -65,14 +65,14 @@ export const unionDetail = keep(new UnionDetailInfo(), {
 });
 
 /** The emblems, with what founding a union asks for or, for an officer, the union's settings. */
-export class TotemsInfo extends holding('TotemsMain') {
-  /** The player's league is too low to found a union. */
+export class TotemsInfo extends messageModel('TotemsMain') {
+  /** Whether the player's league is too low to found a union. */
   isFlag(): boolean {
     return userInfo.rank < this.playerrank;
   }
 }
 
-export const totems = keep(new TotemsInfo(), { TOTEMS_INFO: 'whole' });
+export const totems = bindReplies(new TotemsInfo(), { TOTEMS_INFO: 'whole' });
 
 /** Applies a change of the player's union to every model that holds it. */
 function changeUnion(change: Partial<UnionVo>): void {
@@ -80,16 +80,16 @@ function changeUnion(change: Partial<UnionVo>): void {
     if (union && union.unionid === userInfo.unionid) Object.assign(union, change);
 }
 
-keep(new ClientObject(), {
-  UNION_CHANGE_ANNOUNCE: guarded((_, { desc }) => changeUnion({ describe: desc })),
-  UPDATE_UNION_APPLY: guarded((_, { iconid, joinstatus, needtrophy }) =>
+bindReplies(new ClientObject(), {
+  UNION_CHANGE_ANNOUNCE: ifAccepted((_, { desc }) => changeUnion({ describe: desc })),
+  UPDATE_UNION_APPLY: ifAccepted((_, { iconid, joinstatus, needtrophy }) =>
     changeUnion({ joinstatus, needtrophy, ...(iconid ? { iconid } : {}) }),
   ),
-  UNION_CHANGE_NAME: guarded((_, { unionname }) => {
+  UNION_CHANGE_NAME: ifAccepted((_, { unionname }) => {
     changeUnion({ name: unionname });
     totems.freeupdatename = 0;
   }),
-  UPDATE_UNION_POSITION: guarded((_, { touid, position, wgserveruid, wgposition }) => {
+  UPDATE_UNION_POSITION: ifAccepted((_, { touid, position, wgserveruid, wgposition }) => {
     // A leader who hands the union over steps down.
     if (wgserveruid > 0) userInfo.unionposition = wgposition;
     for (const member of unionDetail.playerlist) {
@@ -98,7 +98,7 @@ keep(new ClientObject(), {
     }
     unionDetail.sortPlayer();
   }),
-  UNION_QUIT: guarded((_, { type, touid }) => {
+  UNION_QUIT: ifAccepted((_, { type, touid }) => {
     const { union, playerlist } = unionDetail;
     const index = playerlist.findIndex(({ uid }) => uid === touid);
     if (type !== UnionExit.expelled || index < 0) return;
@@ -110,15 +110,15 @@ keep(new ClientObject(), {
 });
 
 /** Players who want to join. */
-export const unionApplies = keep(new (holding('ApplyJoinMain'))(), {
+export const unionApplies = bindReplies(new (messageModel('ApplyJoinMain'))(), {
   APPLY_JOIN_INFO: 'whole',
-  AGREE_JOIN: guarded(({ applyinfolist }, { touid }) => {
+  AGREE_JOIN: ifAccepted(({ applyinfolist }, { touid }) => {
     const index = applyinfolist.findIndex(({ uid }) => uid === touid);
     if (touid > 0 && index >= 0) applyinfolist.splice(index, 1);
   }),
 });
 
-export const unionTasks = keep(new (holding('UnionTaskMain'))(), {
+export const unionTasks = bindReplies(new (messageModel('UnionTaskMain'))(), {
   UNION_TASK_INFO(tasks, { tasklist, activerewardlist, active }) {
     const sorted = [...tasklist].sort(
       by(

@@ -6,16 +6,16 @@ import { board, recess } from '../cells';
 import type { UnionTaskVo, unionTasks } from '../model/unions';
 
 /** The margin before the first reward and after the last, and the way from one to the next. */
-const side = 134;
+const margin = 134;
 const interval = 120;
 const trackTop = 62;
 
 /** Where on the track a contribution lies. */
 export function placeOf(contribution: number, steps: number[]): number {
   const next = steps.findIndex((step) => contribution <= step);
-  if (next < 0) return side + (steps.length - 1) * interval + side / 3;
+  if (next < 0) return margin + (steps.length - 1) * interval + margin / 3;
   const before = steps[next - 1] ?? 0;
-  return side + (next - 1) * interval + (interval * (contribution - before)) / (steps[next] - before);
+  return margin + (next - 1) * interval + (interval * (contribution - before)) / (steps[next] - before);
 }
 
 class UnionReward extends Node {
@@ -47,13 +47,13 @@ export class UnionContribution extends Node {
     board(this, { x: 8, width: this.width - 16, height: 210 });
     label(this, { look: 'value', text: t('个人贡献'), centerX: 0, y: 16 });
     this.steps = rows.map(({ consume }) => consume);
-    const length = 2 * side + (rows.length - 1) * interval;
+    const length = 2 * margin + (rows.length - 1) * interval;
     this.area = scroll(this, { x: 20, width: this.width - 40, height: 198, horizontal: true });
     this.area.content.width = length;
     const place = { y: trackTop, width: length, height: 24 };
     this.fill = bar(this.area.content, { ...place, skin: 'scene/prograss_normal.png', fill: 'scene/prograss_normal$bar.png' });
     this.rewards = rows.map((step, i) => {
-      const x = side + i * interval;
+      const x = margin + i * interval;
       picture(this.area.content, { src: 'scene/bar_line.jpg', x, y: trackTop + 2, height: 20 });
       const reward = new UnionReward(this.area.content, step, x);
       reward.on('tap', () => this.emit('.union.selected.reward', step, i));
@@ -68,12 +68,12 @@ export class UnionContribution extends Node {
     });
   }
 
-  setCup(contribution: number, toMiddle: boolean): void {
+  setCup(contribution: number, scrolls: boolean): void {
     const end = placeOf(contribution, this.steps);
     this.fill.value = end / this.area.content.width;
     this.bubble.setInfo(contribution);
     this.bubble.x = end + 6;
-    if (toMiddle) this.area.offset = end - this.area.width / 2;
+    if (scrolls) this.area.offset = end - this.area.width / 2;
   }
 }
 
@@ -131,9 +131,9 @@ export class UnionTaskPanel extends Node {
     return this.contribution;
   }
 
-  setInfo({ tasklist, activerewardlist, active }: typeof unionTasks, toMiddle: boolean): void {
+  setInfo({ tasklist, activerewardlist, active }: typeof unionTasks, scrolls: boolean): void {
     this.contribution?.setInfo(activerewardlist);
-    this.contribution?.setCup(active, toMiddle);
+    this.contribution?.setCup(active, scrolls);
     this.tasks.items = tasklist;
     this.done.visible = tasklist.length === 0;
   }

@@ -7,20 +7,20 @@ import type { UnionTaskPanel } from './taskPanel';
 
 export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
   /** Whether the track still has to scroll to the player's contribution; after a claim it stays where it is. */
-  private scroll = false;
+  private scrolls = false;
 
   constructor(panel: UnionTaskPanel) {
     super('UnionTaskGraphWorker', panel, '.unselect.union');
-    this.hearWhileShown('UNION_TASK_INFO', () => {
-      panel.setInfo(unionTasks, this.scroll);
-      this.scroll = false;
+    this.onAcceptedWhileShown('UNION_TASK_INFO', () => {
+      panel.setInfo(unionTasks, this.scrolls);
+      this.scrolls = false;
     });
-    this.hearWhileShown('UNION_TASK_REWARD', ({ articlelist }) => {
+    this.onAcceptedWhileShown('UNION_TASK_REWARD', ({ articlelist }) => {
       showAddItem(articlelist);
       this.refresh();
       MusicPlayer.playSound('getvote');
     });
-    this.hearWhileShown('UNION_ACTIVE_REWARD', ({ articlelist }) => {
+    this.onAcceptedWhileShown('UNION_ACTIVE_REWARD', ({ articlelist }) => {
       this.refresh();
       getArticle(articlelist);
     });
@@ -31,7 +31,7 @@ export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
   }
 
   protected override onSelect(): void {
-    this.scroll = true;
+    this.scrolls = true;
     if (this.base.contribution) return;
     const track = this.base.setLeague(DataBase.getTableByName('legionpersonal'));
     track.on('.union.selected.reward', ({ id, rewardVo }: LegionPersonalVo, index: number) => {

@@ -1,4 +1,4 @@
-import { ClientObject, countDown, DiceEntity, keep } from '../../../../model';
+import { bindReplies, ClientObject, countDown, DiceEntity } from '../../../../model';
 import type { Message, Reply } from '../../../../protocol';
 import { BanStage } from '../../../../protocol';
 import { DataBase } from '../../../../tables';
@@ -14,7 +14,7 @@ export class BanSide {
   playername = '';
   /** The dice that this player has banned. */
   ban: BanDiceVo[] = [];
-  /** This player has locked their line-up. */
+  /** Whether this player has locked their line-up. */
   isLocked = false;
 }
 
@@ -40,12 +40,12 @@ export class BanDiceInfo extends ClientObject {
     return this.state < BanStage.lock;
   }
 
-  /** It is the player's turn to ban a die. */
+  /** Whether it is the player's turn to ban a die. */
   get isOwnTurn(): boolean {
     return this.isBanning && (this.firstcheck === 1) === (this.state % 2 === 1);
   }
 
-  /** The player is picking dice for the battle. */
+  /** Whether the player is picking dice for the battle. */
   get isPicking(): boolean {
     return this.state === BanStage.lock && !this.self.isLocked;
   }
@@ -77,4 +77,4 @@ export class BanDiceInfo extends ClientObject {
   }
 }
 
-export const banDiceInfo = keep(new BanDiceInfo(), { CROSS_BAN_FIGHT_INFO: (info, reply) => info.setInfo(reply) });
+export const banDiceInfo = bindReplies(new BanDiceInfo(), { CROSS_BAN_FIGHT_INFO: (info, reply) => info.setInfo(reply) });

@@ -30,11 +30,11 @@ interface Places {
 }
 
 /** A player with the dice that they have banned and picked. */
-class SideBar extends Node {
+class PlayerBar extends Node {
   private readonly photo: Picture;
   private readonly nameTxt: Label;
   private readonly rank: Picture;
-  private readonly stage: Picture;
+  private readonly stageIcon: Picture;
   /** The banned dice, once banning is over. */
   private readonly smallBox: Node;
   private readonly largeBox: Node;
@@ -53,7 +53,7 @@ class SideBar extends Node {
     this.nameTxt = label(this, { size: 26, strokeWidth: 4, bold: true, height: 90, valign: 'middle' });
     this.rank = picture(this, { width: 50, height: 90, fit: 'inside' });
     this.smallBox = row(this, { x: banX, y: 13, space: 15 });
-    this.stage = picture(this, { x: 14, y: 92 });
+    this.stageIcon = picture(this, { x: 14, y: 92 });
     this.largeBox = row(this, { y: 130, space: 22 });
     const mask = { src: 'bandice/title_mask.png', slice: '10,0,60,0', width: this.width, height };
     this.cover = picture(this, { ...mask, touchable: false });
@@ -67,7 +67,7 @@ class SideBar extends Node {
     nameTxt.text = playername;
     nameTxt.x = places.isRight ? 607 - nameTxt.textWidth : 112;
     this.rank.x = places.isRight ? nameTxt.x - 55 : nameTxt.x + nameTxt.textWidth + 5;
-    this.stage.src = `bandice/ban_stage_${isBanning ? 0 : 1}.png`;
+    this.stageIcon.src = `bandice/ban_stage_${isBanning ? 0 : 1}.png`;
     this.cover.visible = isBanning ? waits : isLocked;
     this.lock.visible = isLocked;
     smallBox.clear();
@@ -82,9 +82,9 @@ class SideBar extends Node {
 
 /** Both players, above and below the dice to ban and pick. Emits '.click' with a die and '.remove' with a picked one. */
 export class BanDicePanel extends Node {
-  private readonly oppoBar: SideBar;
-  private readonly selfBar: SideBar;
-  private readonly clock: Picture;
+  private readonly oppoBar: PlayerBar;
+  private readonly selfBar: PlayerBar;
+  private readonly timePlate: Picture;
   private readonly timeTxt: Label;
   private readonly center: Node;
   private readonly area: Scroll;
@@ -101,18 +101,18 @@ export class BanDicePanel extends Node {
     const { width, height } = this;
     picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, width, height });
     // Tall screens show more dice at once, and keep a little room at their ends.
-    const more = Math.max(0, height - app.FormatHeight - 100);
-    const container = new Node(this, { width, height: app.FormatHeight + more, centerY: 0 });
-    this.oppoBar = new SideBar(container, 0, { height: 276, skin: 'bandice/title_oppo.png', avatarX: 30, banX: 555 });
+    const extraHeight = Math.max(0, height - app.FormatHeight - 100);
+    const container = new Node(this, { width, height: app.FormatHeight + extraHeight, centerY: 0 });
+    this.oppoBar = new PlayerBar(container, 0, { height: 276, skin: 'bandice/title_oppo.png', avatarX: 30, banX: 555 });
     const own = { height: 292, skin: 'bandice/title_self.png', avatarX: 622, banX: 15, isRight: true };
-    this.selfBar = new SideBar(container, 988 + more, own);
-    this.clock = picture(container, { centerX: 0, y: 278 });
-    picture(this.clock, { src: 'library/clock.png', x: 155, centerY: 0 });
-    this.timeTxt = label(this.clock, { size: 30, bold: true, strokeWidth: 4, text: '15s', centerX: 0, centerY: 0 });
+    this.selfBar = new PlayerBar(container, 988 + extraHeight, own);
+    this.timePlate = picture(container, { centerX: 0, y: 278 });
+    picture(this.timePlate, { src: 'library/clock.png', x: 155, centerY: 0 });
+    this.timeTxt = label(this.timePlate, { size: 30, bold: true, strokeWidth: 4, text: '15s', centerX: 0, centerY: 0 });
 
-    const size = { width: 702, height: 638 + more };
+    const size = { width: 702, height: 638 + extraHeight };
     this.center = picture(container, { src: 'bandice/centerbg.png', slice: '40,40,40,40', ...size, centerX: 0, y: 345 });
-    this.area = scroll(this.center, { y: 20, width: size.width, height: 510 + more });
+    this.area = scroll(this.center, { y: 20, width: size.width, height: 510 + extraHeight });
     const listWidth = columns * cell + (columns - 1) * 25;
     const place = { x: (size.width - listWidth) / 2, y: 20 };
     this.diceList = grid(this.area.content, { ...place, columns, spaceX: 25, spaceY: 30 });
@@ -152,7 +152,7 @@ export class BanDicePanel extends Node {
 
   setTime({ isBanning, isOwnTurn, remainingtime }: BanDiceInfo): void {
     const isOppo = isBanning && !isOwnTurn;
-    this.clock.src = `bandice/round_bg_${isOppo ? 'oppo' : 'self'}.png`;
+    this.timePlate.src = `bandice/round_bg_${isOppo ? 'oppo' : 'self'}.png`;
     const text = isBanning ? (isOwnTurn ? '我方倒计时时间' : '对方倒计时时间') : '锁定阵容倒计时时间';
     this.timeTxt.text = t(text, [Math.ceil(Math.max(0, remainingtime) / 1000)]);
   }

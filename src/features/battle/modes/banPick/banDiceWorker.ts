@@ -53,7 +53,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   override onRemove(): void {
     timers.clear(this);
     this.closeQuestion();
-    if (!factories.get('BanFightFactory').isStart) app.hideHall(false);
+    if (!factories.get('BanFightFactory').isStart) app.setHallHidden(false);
     chestReveals.release(this);
     if (this.isHandedOver) return;
     fightAlerts.close();
@@ -84,7 +84,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     }
     if (!this.base.parent) {
       app.uiLayer.add(this.base);
-      app.hideHall(true);
+      app.setHallHidden(true);
       closeMatch();
     }
     this.base.setInfo(info);

@@ -4,13 +4,13 @@ import { Owner } from '../../../../protocol';
 import { AppConfig, ColorEnum, ConstCollection, DataBase } from '../../../../tables';
 import type { PVPFightData } from '../../model/fightData';
 import { PVPFightPanel } from '../../view';
-import { pictureUrl, pinned } from '../../view/effects';
+import { pictureUrl, pinnedPicture } from '../../view/effects';
 import { fieldPlaces } from '../../view/hudPanel';
 import type { SideNumber } from '../../viewInterfaces';
 
 /** How full the player's ring has to be for the alarm. */
-const danger = 0.8;
-const blink = 800;
+const alarmShare = 0.8;
+const blinkTime = 800;
 
 interface Count {
   bar: ReturnType<typeof progressBar>;
@@ -36,13 +36,13 @@ export class CircleFightPanel extends PVPFightPanel {
     { x: 153, y: 695 },
     { x: 153, y: 175 },
   ] as const;
-  protected override readonly bombHeights = [800, 300] as const;
+  protected override readonly bombY = [800, 300] as const;
   protected override readonly places = {
     ...fieldPlaces,
     bg: { y: -160 },
     oppoScience: { x: 225, y: 6, space: 10 },
     btnBuy: { x: 307, y: 1065 },
-    purse: { x: 185, y: 1116 },
+    spCounter: { x: 185, y: 1116 },
     oppoName: { x: 46, y: 9 },
     btnChatOppo: { x: 480, y: 8 },
     btnCombo: { x: 420, y: 1106, scale: 0.9 },
@@ -88,7 +88,7 @@ export class CircleFightPanel extends PVPFightPanel {
       side.bossout = 0;
     }
     const own = fight.self.circle;
-    this.flick = !!own && own.totalnum > 0 && own.nownum / own.totalnum >= danger;
+    this.flick = !!own && own.totalnum > 0 && own.nownum / own.totalnum >= alarmShare;
   }
 
   /** A boss joins a ring: it was sent from the other side. */
@@ -97,7 +97,7 @@ export class CircleFightPanel extends PVPFightPanel {
     const { bar } = this.counts[sender];
     const [[x, y]] = (type === Owner.self ? this.self : this.oppo).path.points;
     const src = `fight/${countPlaces[sender].skin}_power.png`;
-    const power = pinned(this.container, { src, x: bar.x + bar.width / 2, y: bar.y + bar.height / 2 });
+    const power = pinnedPicture(this.container, { src, x: bar.x + bar.width / 2, y: bar.y + bar.height / 2 });
     tween(power)
       .to({ x, y }, 500, ease.cubicOut)
       .call(() => power.destroy());
@@ -109,7 +109,7 @@ export class CircleFightPanel extends PVPFightPanel {
     alarm.visible = isOn;
     alarm.alpha = 0;
     tween.cancel(alarm);
-    if (isOn) tween(alarm).to({ alpha: 1 }, blink).to({ alpha: 0 }, blink).repeat();
+    if (isOn) tween(alarm).to({ alpha: 1 }, blinkTime).to({ alpha: 0 }, blinkTime).repeat();
   }
 
   /** This mode has no lives and no boss countdown. */

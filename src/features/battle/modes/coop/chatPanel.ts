@@ -5,9 +5,9 @@ import { DataBase, t } from '../../../../tables';
 import type { FightChatVo, PVPFightData } from '../../model/fightData';
 
 const rowWidth = 640;
-const face = 110;
+const avatarSize = 110;
 const sides = [
-  { icon: rowWidth - face - 5, bubble: rowWidth - face - 525, arrow: 490, time: 35 },
+  { icon: rowWidth - avatarSize - 5, bubble: rowWidth - avatarSize - 525, arrow: 490, time: 35 },
   { icon: 5, bubble: 130, arrow: -18, time: 135 },
 ];
 
@@ -16,13 +16,19 @@ class PVENormalChatElement extends Node {
   constructor(parent: Node, { sendtype, photo, content, time }: FightChatVo) {
     super(parent, { width: rowWidth });
     const { icon, bubble, arrow, time: timeX } = sides[sendtype];
-    picture(this, { src: DataBase.getElementById('photo', photo)?.iconUrl, x: icon, width: face, height: face, fit: 'inside' });
+    picture(this, {
+      src: DataBase.getElementById('photo', photo)?.iconUrl,
+      x: icon,
+      width: avatarSize,
+      height: avatarSize,
+      fit: 'inside',
+    });
     const chatbg = picture(this, { src: `friend/chat_bg_${sendtype}.png`, slice: '30,30,30,30', x: bubble, y: 18, width: 492 });
     const text = label(chatbg, { text: content, look: 'paper', size: 21, x: 30, y: 27, width: 432, wrap: true, leading: 10 });
     chatbg.height = text.textHeight + 57;
     picture(chatbg, { src: `friend/chat_arrow_${sendtype}.png`, x: arrow, y: 30 });
     label(this, { look: 'small', text: changeTimeToDateFormat(time, 'YYYY/MM/dd hh:mm:ss'), x: timeX, y: -10 });
-    this.height = Math.max(chatbg.y + chatbg.height, face);
+    this.height = Math.max(chatbg.y + chatbg.height, avatarSize);
   }
 }
 
@@ -51,7 +57,7 @@ export class PVEChatPanel extends Node {
     label(caption, { look: 'caption', size: 21, text: t('发言') });
     this.bg.y = 268 + app.posMove;
     this.on('tap', ({ target }) => {
-      if (!this.bg.holds(target)) this.visible = false;
+      if (!this.bg.contains(target)) this.visible = false;
     });
   }
 

@@ -31,8 +31,8 @@ export class PVEFightPanel extends PVPFightPanel {
     { x: 154, y: 675 },
     { x: 154, y: 163 },
   ] as const;
-  protected override readonly bombHeights = [800, 300] as const;
-  protected override readonly stormHeights = [500, 0] as const;
+  protected override readonly bombY = [800, 300] as const;
+  protected override readonly stormY = [500, 0] as const;
   protected override readonly places = {
     ...fieldPlaces,
     bg: { y: -160 },
@@ -159,13 +159,13 @@ export class PVEFightPanel extends PVPFightPanel {
   }
 
   playRound(round: number, done: () => void): void {
-    playRound(this.sky, round, done);
+    playRound(this.overlay, round, done);
   }
 
   /** Presents the mentor, if one partner mentors the other. */
   playMentor({ tutor }: PVPFightData, done: () => void): void {
     const badge = [this.selfTeacher, this.oppoTeacher].find(({ visible }) => visible);
-    if (tutor && badge) playMentor(this.sky, badge, done);
+    if (tutor && badge) playMentor(this.overlay, badge, done);
     else done();
   }
 

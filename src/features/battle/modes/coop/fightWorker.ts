@@ -1,6 +1,6 @@
 import { addMsg } from '../../../../common';
 import { latest, send } from '../../../../model';
-import { GuideBranch, isGuided, t } from '../../../../tables';
+import { isInTutorial, TutorBranch, t } from '../../../../tables';
 import { fightAlerts } from '../../fightAlerts';
 import { fightData } from '../../model/fightData';
 import { RoundGraphWorker } from '../roundWorker';
@@ -12,11 +12,11 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   constructor(id: string, base: PVEFightPanel) {
     super(id, base);
     // Chat goes on while a battle hangs, so these commands do not reset the silence watchdog.
-    this.hearAside('CROSS_PVE_RESULT', () => this.showResult());
+    this.onCommandUnwatched('CROSS_PVE_RESULT', () => this.showResult());
     const showInfo = ({ info }: { info?: string }) => addMsg(info ?? '');
-    this.hearAside('CROSS_REORT_PLAYER', () => addMsg(t('举报成功')), showInfo);
-    this.hearAside('CROSS_PVE_CHAT_SEND', () => {}, showInfo);
-    this.hearAside('CROSS_PVE_CHAT_PUSH', (line) => {
+    this.onCommandUnwatched('CROSS_REORT_PLAYER', () => addMsg(t('举报成功')), showInfo);
+    this.onCommandUnwatched('CROSS_PVE_CHAT_SEND', () => {}, showInfo);
+    this.onCommandUnwatched('CROSS_PVE_CHAT_PUSH', (line) => {
       const isOwn = line.serveruid === fightData.self.serveruid;
       if (!isOwn && !this.base.openchat) return;
       fightData.addChat(line);
@@ -46,9 +46,9 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
     this.base.playMentor(fightData, () => this.addBoss());
   }
 
-  /** A guided player is first told what this battle is about. */
+  /** In the tutorial, the player is first told what this battle is about. */
   protected override openRound(round: number): void {
-    if (round === 1 && isGuided(GuideBranch.coop)) this.dispatchAction('.tutor.next');
+    if (round === 1 && isInTutorial(TutorBranch.coop)) this.dispatchAction('.tutor.next');
     else this.startRoundAni(round);
   }
 
@@ -60,7 +60,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
     const result = latest('CROSS_PVE_RESULT');
     if (!result) return;
     this.result.open(new PVEFightResultPanel(result, fightData, this.leave));
-    if (isGuided(GuideBranch.coop)) this.dispatchAction('.tutor.next');
+    if (isInTutorial(TutorBranch.coop)) this.dispatchAction('.tutor.next');
   }
 
   onclickPrivilege(): void {

@@ -1,7 +1,7 @@
 import { Node, picture, shape, tween } from '../../../../engine';
 import { app } from '../../../../framework';
-import { angleTo, pointIn } from '../../points';
-import { effectUrl, pictureUrl, pinned, playOnce } from '../../view/effects';
+import { angleTo, pointIn } from '../../geometry';
+import { effectUrl, pictureUrl, pinnedPicture, playOnce } from '../../view/effects';
 
 const step = 400;
 const badges = ['', 'library/primary.bg.png', 'library/senior_bg.png'];
@@ -10,14 +10,14 @@ const badges = ['', 'library/primary.bg.png', 'library/senior_bg.png'];
 export const mentorBadge = (level: number): string => badges[level] ?? '';
 
 /** A banner slides in, lights sweep over it, and a beam carries the mentor's badge to its place. */
-export function playMentor(sky: Node, badge: Node, done: () => void): void {
+export function playMentor(overlay: Node, badge: Node, done: () => void): void {
   const { StageWidth: width, StageHeight: height } = app;
-  const veil = shape(sky, { y: -sky.y, width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.7) });
-  const stage = new Node(veil, { y: sky.y });
-  const banner = picture(stage, { src: pictureUrl('teacher_word'), x: -width, y: 510 });
-  const streak = picture(stage, { src: pictureUrl('teacher_light_2'), x: -width, y: 510 });
-  const second = picture(stage, { src: pictureUrl('teacher_light_1'), x: -width, y: 462 });
-  const target = pointIn(stage, badge, badge.width / 2, badge.height / 2);
+  const shade = shape(overlay, { y: -overlay.y, width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.7) });
+  const scene = new Node(shade, { y: overlay.y });
+  const banner = picture(scene, { src: pictureUrl('teacher_word'), x: -width, y: 510 });
+  const streak = picture(scene, { src: pictureUrl('teacher_light_2'), x: -width, y: 510 });
+  const second = picture(scene, { src: pictureUrl('teacher_light_1'), x: -width, y: 462 });
+  const target = pointIn(scene, badge, badge.width / 2, badge.height / 2);
   const start = { x: 360, y: 510 };
   badge.visible = false;
   tween(banner).to({ x: 151 }, step);
@@ -30,14 +30,19 @@ export function playMentor(sky: Node, badge: Node, done: () => void): void {
     .wait(step)
     .call(() => {
       for (const node of [banner, streak, second]) node.visible = false;
-      const beam = pinned(stage, { src: pictureUrl('teacher_light_3'), anchorY: 1, ...start, angle: angleTo(start, target) });
+      const beam = pinnedPicture(scene, {
+        src: pictureUrl('teacher_light_3'),
+        anchorY: 1,
+        ...start,
+        angle: angleTo(start, target),
+      });
       tween(beam)
         .to({ ...target }, 500)
         .call(() => {
           beam.destroy();
           badge.visible = true;
-          playOnce(stage, effectUrl('teacher_icon'), { ...target, interval: 100 }, () => {
-            veil.destroy();
+          playOnce(scene, effectUrl('teacher_icon'), { ...target, interval: 100 }, () => {
+            shade.destroy();
             done();
           });
         });

@@ -5,10 +5,10 @@ const roadMiddle = 544;
 const stripHeight = 60;
 
 /** Shows the number of the new round across the road. */
-export function playRound(sky: Node, round: number, done: () => void): void {
-  const strip = shape(sky, {
+export function playRound(overlay: Node, round: number, done: () => void): void {
+  const strip = shape(overlay, {
     y: roadMiddle - stripHeight / 2,
-    width: sky.width,
+    width: overlay.width,
     height: stripHeight,
     alpha: 0,
     draw: (pen, width, height) => pen.rect(0, 0, width, height, '#11143a', 0.75),

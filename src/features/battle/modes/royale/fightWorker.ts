@@ -5,22 +5,22 @@ import { fightData } from '../../model/fightData';
 import { DealtGraphWorker } from '../dealtWorker';
 import { RoyaleFightResultPanel } from './resultPanel';
 
-/** Informs the tournament's page, which reports the player's progress to the server. */
-export const tellEvent = dispatchTo('RoyaleFactory');
+/** Informs the royale's page, which reports the player's progress to the server. */
+export const tellRoyale = dispatchTo('RoyaleFactory');
 
 export class RoyaleFightGraphWorker extends DealtGraphWorker {
   /** When the result came. The winner's countdown to the next match starts then. */
   private startTime = 0;
 
   override addComboSkillAni(): void {
-    tellEvent('.royale.game.start');
+    tellRoyale('.royale.game.start');
     super.addComboSkillAni();
   }
 
   override showResult(): void {
     this.startTime = clock.now();
     super.showResult();
-    tellEvent('.royale.game.end');
+    tellRoyale('.royale.game.end');
   }
 
   override showResultPanel(): void {

@@ -5,7 +5,7 @@ import { RoyaleSocketGraphWorker } from './socketWorker';
 
 class RoyaleFightPanel extends PVPFightPanel {}
 
-/** A battle of the tournament. The loser is out. */
+/** A battle of the royale. The loser is out. */
 export default battleModule({
   fight: () => new RoyaleFightGraphWorker('RoyaleFightGraphWorker', new RoyaleFightPanel()),
   socket: () => new RoyaleSocketGraphWorker('RoyaleSocketGraphWorker'),

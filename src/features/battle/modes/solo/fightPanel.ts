@@ -9,8 +9,8 @@ export class PersonFightPanel extends LonePanel {
     { x: 153, y: 481 },
     { x: 153, y: 481 },
   ] as const;
-  protected override readonly bombHeights = [610, 610] as const;
-  protected override readonly stormHeights = [300, 0] as const;
+  protected override readonly bombY = [610, 610] as const;
+  protected override readonly stormY = [300, 0] as const;
 
   protected override createGiveUp(): void {
     this.btnGiveUp = button(this.container, { skin: 'fight/btn_quit.png', x: 630, y: 98, name: 'btnGiveUp' });

@@ -3,15 +3,15 @@ import { factories } from '../../../../framework';
 import { latest, send, userInfo } from '../../../../model';
 import { RoundGraphWorker } from '../roundWorker';
 import type { PersonFightPanel } from './fightPanel';
-import { PersonFightResultPanel, Way } from './resultPanel';
+import { Exit, PersonFightResultPanel } from './resultPanel';
 
 export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
-  protected override readonly comboHeight = 500;
+  protected override readonly comboY = 500;
   protected override readonly giveupQuestion = '是否放弃继续挑战？';
 
   constructor(id: string, base: PersonFightPanel) {
     super(id, base);
-    this.hear('CROSS_PERSON_RESULT', () => this.showResult());
+    this.onCommand('CROSS_PERSON_RESULT', () => this.showResult());
   }
 
   /** The server ends the run. */
@@ -21,14 +21,14 @@ export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
 
   override showResultPanel(): void {
     const result = latest('CROSS_PERSON_RESULT');
-    if (result) this.result.open(new PersonFightResultPanel((way) => this.endGame(way))).setInfo(result, userInfo);
+    if (result) this.result.open(new PersonFightResultPanel((exit) => this.endGame(exit))).setInfo(result, userInfo);
   }
 
   /** Leaves the battle, and opens the page that the player has chosen to get stronger. */
-  endGame(way: Way): void {
+  endGame(exit: Exit): void {
     const hall = factories.get('HallFactory');
-    if (way === Way.shop) hall.dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);
-    else if (way !== Way.out) hall.dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Dice, true]);
+    if (exit === Exit.shop) hall.dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);
+    else if (exit !== Exit.out) hall.dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Dice, true]);
     this.leave();
   }
 }

@@ -6,7 +6,7 @@ import { ColorEnum, t } from '../../../../tables';
 import { ModeResultPanel, personFrame } from '../resultPanel';
 
 /** Where the player goes from the result. */
-export enum Way {
+export enum Exit {
   out,
   shop,
   lineUp,
@@ -14,11 +14,11 @@ export enum Way {
   criticals,
 }
 
-const advice: [way: Way, icon: string, text: string][] = [
-  [Way.shop, 'gain', '获取骰子'],
-  [Way.lineUp, 'team', '调整组合'],
-  [Way.upgrade, 'up', '升级骰子'],
-  [Way.criticals, 'crit', '提升暴击率'],
+const advice: [exit: Exit, icon: string, text: string][] = [
+  [Exit.shop, 'gain', '获取骰子'],
+  [Exit.lineUp, 'team', '调整组合'],
+  [Exit.upgrade, 'up', '升级骰子'],
+  [Exit.criticals, 'crit', '提升暴击率'],
 ];
 
 type Result = Reply<'CROSS_PERSON_RESULT'>;
@@ -29,15 +29,15 @@ const isRecord = ({ round, usermaxround, score, maxscore, time, maxtime }: Resul
 
 /** Shows how far the run got, the best result so far, and ways to get stronger. */
 export class PersonFightResultPanel extends ModeResultPanel {
-  constructor(private readonly go: (way: Way) => void) {
-    super({ ...personFrame, centerY: -90 }, () => go(Way.out));
+  constructor(private readonly go: (exit: Exit) => void) {
+    super({ ...personFrame, centerY: -90 }, () => go(Exit.out));
   }
 
   setInfo(result: Result, { playername, rank }: UserInfo): void {
     const { round, maxround, usermaxround, score, maxscore, time, fightblood, avatar } = result;
     const hasPassed = round === maxround;
     const isBest = isRecord(result);
-    this.celebrate('personresult', hasPassed || isBest, hasPassed ? 'pass_title' : `fail_title_${isBest ? 1 : 0}`);
+    this.showTitle('personresult', hasPassed || isBest, hasPassed ? 'pass_title' : `fail_title_${isBest ? 1 : 0}`);
     const { panelbg } = this;
     picture(panelbg, { src: `personresult/${hasPassed ? `pass_${isBest ? 1 : 0}` : 'fail_0'}.png`, right: 20, y: 66 });
     label(panelbg, { text: t('回合数x', [round]), size: 48, strokeWidth: 5, centerX: 0, y: 82 });
@@ -56,11 +56,11 @@ export class PersonFightResultPanel extends ModeResultPanel {
     const ground = { src: 'personresult/bg_blue.png', slice: personFrame.slice, width: 640, height: 270 };
     const box = picture(this, { ...ground, centerX: 0, y: this.footY + 100 });
     label(box, { look: 'emphasis', size: 27, text: t('你还可以变的更强'), centerX: 0, y: 24 });
-    for (const [i, [way, icon, text]] of advice.entries()) {
+    for (const [i, [exit, icon, text]] of advice.entries()) {
       const button = picture(box, { src: `personresult/icon_danren_${icon}.png`, centerX: 148 * i - 222, y: 76 });
       label(button, { look: 'caption', text: t(text), align: 'center', wrap: true, centerX: 0, width: 140, y: 106 });
       button.on('tap', () => {
-        this.go(way);
+        this.go(exit);
         MusicPlayer.playSound('btnclick');
         this.destroy();
       });

@@ -19,8 +19,8 @@ export class MultiplyFightPanel extends LonePanel {
     { x: 153, y: 606 },
     { x: 153, y: 606 },
   ] as const;
-  protected override readonly bombHeights = [730, 730] as const;
-  protected override readonly stormHeights = [480, 0] as const;
+  protected override readonly bombY = [730, 730] as const;
+  protected override readonly stormY = [480, 0] as const;
 
   protected override createChildren(): void {
     super.createChildren();

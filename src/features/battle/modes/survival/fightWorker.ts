@@ -13,18 +13,18 @@ import { MultiplyFightResultPanel } from './resultPanel';
 const nobody = -1;
 
 export class MultiplyFightGraphWorker extends RoundGraphWorker<MultiplyFightPanel> {
-  protected override readonly comboHeight = 500;
+  protected override readonly comboY = 500;
 
   constructor(id: string, base: MultiplyFightPanel) {
     super(id, base);
     base.on('.select', this.onSelectPlayerHandler, this);
-    this.hear('CROSS_MUTIPLY_RESULT', () => this.showResult());
-    this.hear(
+    this.onCommand('CROSS_MUTIPLY_RESULT', () => this.showResult());
+    this.onCommand(
       'CROSS_MUTIPLY_CHECK_PLAYER',
       (player) => fightAlerts.open(new MultiplyPlayerInfoPanel(player)),
       ({ info }) => addMsg(info ?? ''),
     );
-    this.hear('CROSS_PLAYER_OBTAIN', ({ playername }) => addMsg(t('玩家被淘汰', [playername])));
+    this.onCommand('CROSS_PLAYER_OBTAIN', ({ playername }) => addMsg(t('玩家被淘汰', [playername])));
   }
 
   protected override openRound(round: number): void {

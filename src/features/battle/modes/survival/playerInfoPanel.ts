@@ -5,7 +5,7 @@ import type { Message, Reply } from '../../../../protocol';
 import { MonsterType, startingLives } from '../../../../protocol';
 import { ColorEnum, ConstCollection, DataBase, t } from '../../../../tables';
 import { MonsterPath } from '../../model/path';
-import { FightHeart } from '../../view/hud';
+import { FightHeart } from '../../view/hudParts';
 
 const highestPower = 5;
 const scale = 0.65;

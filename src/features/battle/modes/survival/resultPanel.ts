@@ -11,7 +11,7 @@ export class MultiplyFightResultPanel extends ModeResultPanel {
   setInfo(result: Reply<'CROSS_MUTIPLY_RESULT'>): void {
     const { userrank, round, time, jifen, playername, avatar, rank, fightblood } = result;
     const isChampion = userrank === 1;
-    this.celebrate('personresult', isChampion, isChampion ? 'champion' : 'eliminate');
+    this.showTitle('personresult', isChampion, isChampion ? 'champion' : 'eliminate');
     this.addRows(92, [
       ['排名', userrank],
       ['回合数', t('回合数x', [round])],

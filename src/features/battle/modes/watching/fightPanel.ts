@@ -45,7 +45,7 @@ export class WatchRoyaleFightPanel extends PVPFightPanel {
     return new WatchDiceScienceElement(bar, this, type === Owner.self ? 88 : 50);
   }
 
-  protected override createPurse(): void {}
+  protected override createSummonButton(): void {}
   protected override createChatButtons(): void {}
   protected override createCheat(): void {}
 

@@ -11,7 +11,7 @@ export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyale
   /** A spectator gets only the snapshot from before the loading, so no move since then may be dropped. */
   protected override isDropped(command: CommandName): boolean {
     if (this.isBuilt) return super.isDropped(command);
-    fightData.skipShows();
+    fightData.skipAnimations();
     return command !== 'CROSS_PVP_SYN_DICE' && super.isDropped(command);
   }
 
@@ -19,7 +19,7 @@ export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyale
     if (this.isBuilt) super.diceSynSuccess(move);
     else {
       fightData.updateDice(move);
-      fightData.skipShows();
+      fightData.skipAnimations();
     }
   }
 

@@ -7,7 +7,7 @@ import { WorldBossFightResultPanel } from './resultPanel';
 export class WorldBossFightGraphWorker extends RoundGraphWorker<WorldBossFightPanel> {
   constructor(id: string, base: WorldBossFightPanel) {
     super(id, base);
-    this.hear('CROSS_WORLD_BOSS_RESULT', () => this.showResult());
+    this.onCommand('CROSS_WORLD_BOSS_RESULT', () => this.showResult());
   }
 
   override showResultPanel(): void {

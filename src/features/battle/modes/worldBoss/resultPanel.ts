@@ -16,7 +16,7 @@ export class WorldBossFightResultPanel extends ModeResultPanel {
   setInfo({ state, playername, killblood, fightblood }: Reply<'CROSS_WORLD_BOSS_RESULT'>, user: UserInfo, bossid: number): void {
     const { panelbg } = this;
     const isGone = state === WorldBossOutcome.defeated || state === WorldBossOutcome.withdrawn;
-    this.celebrate('worldbossresult', isGone, isGone ? 'pass' : 'fail');
+    this.showTitle('worldbossresult', isGone, isGone ? 'pass' : 'fail');
     const src = isGone ? undefined : DataBase.getElementById('monster', bossid)?.iconUrl;
     picture(this.titleBg, { src, centerX: 0, y: 4, width: 320, height: 320, fit: 'grow' });
     const middle = { align: 'center', wrap: true, centerX: 0, width: panelbg.width - 60 } as const;

@@ -6,5 +6,5 @@ export default activityModule({
   pictures: ['goodluck_bg.png', 'shopGift.png', 'shine.png', 'unsign_shine.png', 'gift_bg.png', 'des_1.png', 'des_2.png'],
   panel: () => new GoodLuckSignPanel(),
   worker: (panel) => new GoodLuckSignGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

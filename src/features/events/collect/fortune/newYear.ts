@@ -4,10 +4,10 @@ import {
   durationToTheMinute,
   norTabs,
   RotationStack,
-  rich,
+  richText,
   setComponentRed,
 } from '../../../../common';
-import { BoothPanel } from '../../../../common/eventWindow';
+import { PicturePanel } from '../../../../common/eventWindow';
 import { button, column, label, markup, Node, picture } from '../../../../engine';
 import { AdvertisementCollection } from '../../../../model';
 import { RewardState } from '../../../../protocol';
@@ -118,8 +118,8 @@ class LuckShopContainer extends Node {
   }
 }
 
-/** Sticks, a gift and a shop for the New Year. No module opens it: it has no controller, and draws the record that it is given. */
-export class LuckSignPanel extends BoothPanel {
+/** Sticks, a gift and a shop for the New Year. No module opens it, and it has no controller: it draws the record it is given. */
+export class LuckSignPanel extends PicturePanel {
   private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 292, align: 'center' });
   private readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 236 });
   readonly sign = new LuckSignContainer();
@@ -145,7 +145,7 @@ export class LuckSignPanel extends BoothPanel {
     this.sign.setInfo({ ...record, singcard: { sing, singmiddle }, luckshop: { expendDiamond } });
     this.gift.setInfo(record);
     this.shop.setInfo(record);
-    this.timeTxt.text = rich('重置倒计时x', durationToTheMinute(Math.floor(endtime / 1000)));
+    this.timeTxt.text = richText('重置倒计时x', durationToTheMinute(Math.floor(endtime / 1000)));
   }
 
   showSignVisible(isVisible: boolean): void {

@@ -1,11 +1,11 @@
-import { CloseType, durationToTheMinute, norTabs, rich } from '../../../../common';
-import { BoothPanel } from '../../../../common/eventWindow';
+import { CloseType, durationToTheMinute, norTabs, richText } from '../../../../common';
+import { PicturePanel } from '../../../../common/eventWindow';
 import { markup } from '../../../../engine';
 import { t } from '../../../../tables';
 import { GoodLuckShopContainer } from './shopTab';
 import { GoodLuckSignContainer, type Luck, SignState } from './signTab';
 
-export class GoodLuckSignPanel extends BoothPanel {
+export class GoodLuckSignPanel extends PicturePanel {
   private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 292, align: 'center' });
   readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 236, buttonWidth: 230 });
   readonly sign = new GoodLuckSignContainer();
@@ -26,7 +26,7 @@ export class GoodLuckSignPanel extends BoothPanel {
     this.showSignVisible(this.sign.state !== SignState.show);
     this.sign.setInfo(luck);
     this.shop.setInfo(luck.luckshop, page);
-    this.timeTxt.text = rich('重置倒计时x', durationToTheMinute(Math.floor(luck.endtime / 1000)));
+    this.timeTxt.text = richText('重置倒计时x', durationToTheMinute(Math.floor(luck.endtime / 1000)));
   }
 
   /** Hides everything around the stick while the fallen stick is shown. */

@@ -1,5 +1,5 @@
 import { CurrencyButton, EffectRotate, type Item, MusicPlayer, setComponentRed } from '../../../../common';
-import { cheer, Rewards } from '../../../../common/eventWindow';
+import { Rewards, showConfetti } from '../../../../common/eventWindow';
 import { button, ease, type Movie, movie, Node, picture, shape, timers, tween } from '../../../../engine';
 import { app } from '../../../../framework';
 import { AdvertisementCollection, redDots } from '../../../../model';
@@ -17,7 +17,7 @@ export enum SignState {
 }
 
 export const signAdvert = AdvertisementCollection.LUCK_SIGN_ADD;
-const mustBePaid = 0;
+const unpaid = 0;
 const swingTime = 1500;
 /** The first grades have the festive look. */
 const bestGrades = 2;
@@ -31,7 +31,7 @@ export interface SignView extends Pick<Luck, 'singnum' | 'singtype' | 'rewardtyp
 }
 
 /** Whether the next draw has to be paid for. */
-export const needsUnlock = ({ singnum, singtype }: SignView): boolean => singnum === 1 && singtype === mustBePaid;
+export const needsUnlock = ({ singnum, singtype }: SignView): boolean => singnum === 1 && singtype === unpaid;
 
 /** What a stick says: its grade, what the day is bad and good for, and a present. */
 class Reading extends Node {
@@ -87,7 +87,7 @@ export class GoodLuckSignContainer extends Node {
     const { state } = this;
     const isShown = state === SignState.show;
     const isRead = state === SignState.result;
-    const isToPay = !isShown && !isRead && needsUnlock(luck);
+    const mustPay = !isShown && !isRead && needsUnlock(luck);
     const wasShown = this.stick.visible;
     this.shine.visible = this.reading.visible = isRead;
     this.shade.visible = this.stick.visible = this.rays.visible = isShown;
@@ -95,7 +95,7 @@ export class GoodLuckSignContainer extends Node {
     if (this.swing) this.swing.visible = state === SignState.play;
     if (isShown && !wasShown) {
       tween(this.stick).from({ y: 60 }, 480, ease.backOut);
-      cheer(this.rays);
+      showConfetti(this.rays);
     }
     if (isShown) {
       this.darken();
@@ -103,11 +103,11 @@ export class GoodLuckSignContainer extends Node {
       this.rays.playEffect(9000);
     } else this.rays.stopEffect();
     if (isRead) this.reading.setInfo(luck);
-    const isOver = isRead && luck.singnum === sticksADay;
-    this.luckbtn.visible = !isToPay;
-    this.luckbtn.text = t(isShown ? '立即解签' : isOver ? '已开启' : isRead ? '再开一次' : '开启好运');
-    this.luckbtn.grey = isOver;
-    this.setPrice(isToPay, luck.luckshop?.expendDiamond ?? 0);
+    const isUsedUp = isRead && luck.singnum === sticksADay;
+    this.luckbtn.visible = !mustPay;
+    this.luckbtn.text = t(isShown ? '立即解签' : isUsedUp ? '已开启' : isRead ? '再开一次' : '开启好运');
+    this.luckbtn.grey = isUsedUp;
+    this.setPrice(mustPay, luck.luckshop?.expendDiamond ?? 0);
     for (const btn of [this.luckbtn, this.costbtn]) if (btn) setComponentRed(btn, this.hasTip(luck));
   }
 
@@ -135,7 +135,7 @@ export class GoodLuckSignContainer extends Node {
     this.emit('.complete');
   }
 
-  /** The cylinder still swings. */
+  /** Whether the cylinder still swings. */
   get isSwinging(): boolean {
     return this.luckbtn.disabled;
   }
@@ -148,10 +148,10 @@ export class GoodLuckSignContainer extends Node {
     }
   }
 
-  private setPrice(isToPay: boolean, diamonds: number): void {
+  private setPrice(mustPay: boolean, diamonds: number): void {
     this.costbtn = undefined;
     this.prices.clear();
-    if (!isToPay) return;
+    if (!mustPay) return;
     const isVideo = AdvertisementCollection.getAdOpen(signAdvert);
     const [currency, price] = isVideo ? (['video', t('开启好运')] as const) : (['diamond', t('钻石开启', [diamonds])] as const);
     this.costbtn = new CurrencyButton(this.prices, { look: 'yellow', width: place.width, currency, price });

@@ -1,6 +1,14 @@
-import { AdvertisementManager, addMsg, currencyEnough, hear, type Item, RechargeManager, RechargeType } from '../../../../common';
+import {
+  AdvertisementManager,
+  addMsg,
+  currencyEnough,
+  type Item,
+  onAccepted,
+  RechargeManager,
+  RechargeType,
+} from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
-import { coverPrice } from '../../../../framework';
+import { blockSlowDoubleTap } from '../../../../framework';
 import { AdvertisementCollection, isAwaited, send } from '../../../../model';
 import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../../protocol';
 import { DataBase, t } from '../../../../tables';
@@ -19,10 +27,10 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     this.onInfo((luck) => {
       sign.state = this.stateFor(luck);
       this.luck = luck;
-      this.draw();
+      this.showInfo();
       showTips();
     });
-    hear(
+    onAccepted(
       this,
       'LUCKSIGN_SIGN',
       () => {
@@ -31,9 +39,9 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
         tabs.selectIndex = 0;
         this.ask();
       },
-      { onRefused: () => this.isUsedUp || this.draw(SignState.init) },
+      { onRefused: () => this.isUsedUp || this.showInfo(SignState.init) },
     );
-    hear(this, 'LUCKSIGN_AD', () => this.isUsedUp || this.play());
+    onAccepted(this, 'LUCKSIGN_AD', () => this.isUsedUp || this.play());
     this.onClaim('LUCKSIGN_GIFT_REWARD', { showsFirst: true });
     this.askAfterPurchase();
     sign.luckbtn.on('tap', () => this.luck && this.press(this.luck));
@@ -45,7 +53,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     });
     shop.costBtn.on('tap', () => {
       this.shopPage = 1 - this.shopPage;
-      this.draw();
+      this.showInfo();
     });
     panel.on('.lucksign.shop.buy', ({ shopid, type }: Pack) => {
       const row = DataBase.getElementById('shop', shopid);
@@ -70,7 +78,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     return this.luck?.singnum === sticksADay;
   }
 
-  private draw(state = this.base.sign.state): void {
+  private showInfo(state = this.base.sign.state): void {
     this.base.sign.state = state;
     if (this.luck) this.base.setInfo(this.luck, this.shopPage);
   }
@@ -82,12 +90,12 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
 
   private press(luck: Luck): void {
     const { state } = this.base.sign;
-    if (state === SignState.show) this.draw(SignState.result);
+    if (state === SignState.show) this.showInfo(SignState.result);
     else if (state === SignState.result) {
       if (luck.rewardtype === RewardState.ready) addMsg(t('还有奖励没有领取'));
       else if (luck.singnum === 1) {
-        this.draw(SignState.init);
-        coverPrice();
+        this.showInfo(SignState.init);
+        blockSlowDoubleTap();
       }
     } else if (state === SignState.init) {
       if (this.isUsedUp) addMsg(t('已开启'));

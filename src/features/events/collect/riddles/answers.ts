@@ -4,11 +4,11 @@ import {
   CloseType,
   changeSecondToMinuteString,
   MusicPlayer,
-  rich,
+  richText,
   StageClosePanel,
   showHtmlAlert,
 } from '../../../../common';
-import { cheer } from '../../../../common/eventWindow';
+import { showConfetti } from '../../../../common/eventWindow';
 import { button, column, label, markup, Node, picture, scroll } from '../../../../engine';
 import { AppConfig, t } from '../../../../tables';
 import { type Question, wholeSeconds } from './model';
@@ -36,7 +36,7 @@ class LanternAnswerElement extends Node {
 export class LanternAnswerPanel extends StageClosePanel {
   private verdict = unanswered;
   private readonly clockTxt = markup(this.body, { look: 'value', x: 50, y: 240 });
-  private readonly rightTxt = markup(this.body, { look: 'value', right: 50, y: 240, width: 280, align: 'right' });
+  private readonly correctTxt = markup(this.body, { look: 'value', right: 50, y: 240, width: 280, align: 'right' });
   private readonly numberTxt = label(this.body, { look: 'emphasis', width: 680, y: 282, align: 'center' });
   private readonly questionTxt;
   private readonly answers = column(scroll(this.body, { x: 60, y: 540, width: 560, height: 320 }).content, { space: 12 });
@@ -64,19 +64,19 @@ export class LanternAnswerPanel extends StageClosePanel {
 
   setAnswerInfo({ answerlist, answernum }: Question, verdict: Verdict): void {
     this.verdict = verdict;
-    this.rightTxt.text = rich('已答对题数', answernum);
+    this.correctTxt.text = richText('已答对题数', answernum);
     this.answers.clear();
     answerlist.forEach((text, index) => {
       const answer = new LanternAnswerElement(this.answers, text, index, verdict);
       answer.on('tap', () => this.emit('.click', index));
       if (index !== verdict.choice) return;
-      if (index === verdict.result) cheer(answer);
+      if (index === verdict.result) showConfetti(answer);
       else MusicPlayer.playSound('buy_fail');
     });
   }
 
   updateCDTime({ cdtime }: Question): void {
-    this.clockTxt.text = rich('总计时', changeSecondToMinuteString(wholeSeconds(cdtime)));
+    this.clockTxt.text = richText('总计时', changeSecondToMinuteString(wholeSeconds(cdtime)));
   }
 }
 

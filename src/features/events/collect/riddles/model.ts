@@ -1,11 +1,11 @@
-import { ClientObject, countDown, keep, type Timed } from '../../../../model';
+import { bindReplies, ClientObject, countDown, type Timed } from '../../../../model';
 import { QuestionState, type Reply } from '../../../../protocol';
 
-export type Event = Reply<'LANTERNRIDDLE_INFO'>;
+export type LanternInfo = Reply<'LANTERNRIDDLE_INFO'>;
 export type Question = Reply<'RIDDLEANSWER_INFO'>;
 
 class LanternData extends ClientObject implements Timed {
-  event: Event | undefined;
+  event: LanternInfo | undefined;
 
   refreshTime(seconds: number): boolean {
     return !!this.event && countDown(this.event, ['cdtime'], seconds);
@@ -22,12 +22,12 @@ class RiddleData extends ClientObject implements Timed {
   }
 }
 
-export const lantern = keep(new LanternData(), {
+export const lantern = bindReplies(new LanternData(), {
   LANTERNRIDDLE_INFO: (data, reply) => {
     data.event = reply;
   },
 });
-export const riddle = keep(new RiddleData(), {
+export const riddle = bindReplies(new RiddleData(), {
   RIDDLEANSWER_INFO: (data, reply) => {
     data.question = reply;
   },

@@ -6,5 +6,5 @@ export default activityModule({
   pictures: ['lantern_bg.png', 'lanternanswer_bg.png'],
   panel: () => new LanternPanel(),
   worker: (panel) => new LanternGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

@@ -1,14 +1,14 @@
-import { avatarIcon, CloseType, changeSecondToHourString, changeTimeToDateFormat, medal, rich } from '../../../../common';
-import { BoothPanel, RewardLadder } from '../../../../common/eventWindow';
+import { avatarIcon, CloseType, changeSecondToHourString, changeTimeToDateFormat, medal, richText } from '../../../../common';
+import { PicturePanel, RewardLadder } from '../../../../common/eventWindow';
 import { button, label, list, markup, Node, picture, type Row } from '../../../../engine';
 import { app } from '../../../../framework';
 import { userInfo } from '../../../../model';
 import { QuizState, RiddlePhase } from '../../../../protocol';
 import { ColorEnum, Locale, t } from '../../../../tables';
 import { LanternAnswerPanel } from './answers';
-import { type Event, type Question, wholeSeconds } from './model';
+import { type LanternInfo, type Question, wholeSeconds } from './model';
 
-type Ranked = Event['ranklist'][number];
+type Ranked = LanternInfo['ranklist'][number];
 
 class LanternRankElement extends Node implements Row<Ranked> {
   constructor(parent: Node) {
@@ -29,7 +29,7 @@ class LanternRankElement extends Node implements Row<Ranked> {
 }
 
 /** What the start button and the line above it say. */
-function startView({ type, type2, cdtime }: Event): { text: string; status: string; isOpen?: boolean } {
+function startView({ type, type2, cdtime }: LanternInfo): { text: string; status: string; isOpen?: boolean } {
   const left = changeSecondToHourString(wholeSeconds(cdtime));
   const clock = (state: string, color: string) => Locale.getHtmlString('答题状态', [t(state), color, left]) ?? '';
   if (type === RiddlePhase.ahead) return { text: '等待开启', status: clock('谜题准备中', ColorEnum.COLOR_GREEN_TEXT) };
@@ -38,11 +38,11 @@ function startView({ type, type2, cdtime }: Event): { text: string; status: stri
   return { text: '开始答题', status: clock('谜题解答中', ColorEnum.COLOR_RED_TEXT), isOpen: true };
 }
 
-export class LanternPanel extends BoothPanel {
+export class LanternPanel extends PicturePanel {
   readonly answers = new LanternAnswerPanel();
   private readonly dateTxt = label(this.body, { look: 'amount', width: 680, y: 226, align: 'center' });
   private readonly podium;
-  private readonly nobody = label(this.body, {
+  private readonly emptyTxt = label(this.body, {
     look: 'heading',
     text: t('暂无记录'),
     width: 680,
@@ -50,13 +50,13 @@ export class LanternPanel extends BoothPanel {
     align: 'center',
     visible: false,
   });
-  private readonly rightTxt = label(this.body, { look: 'value', x: 50, y: 586 });
+  private readonly correctTxt = label(this.body, { look: 'value', x: 50, y: 586 });
   private readonly timeTxt = label(this.body, { look: 'value', right: 50, y: 586, width: 280, align: 'right' });
   readonly ladder = new RewardLadder(this.body, {
     x: 60,
     y: 630,
     width: 560,
-    shape: { side: 60, interval: 110, beyond: 30 },
+    spacing: { side: 60, interval: 110, beyond: 30 },
     reward: { shakes: true },
   });
   private readonly stateTxt = markup(this.body, { look: 'value', width: 680, y: 806, align: 'center' });
@@ -69,27 +69,27 @@ export class LanternPanel extends BoothPanel {
       help: { title: '元宵灯谜说明', rules: ['元宵灯谜说明内容'] },
     });
     const rule = { look: 'amount', x: 20, y: 258, width: 640, align: 'center', overflow: 'shrink' } as const;
-    markup(this.body, { ...rule, text: rich('答题提示', '') });
+    markup(this.body, { ...rule, text: richText('答题提示', '') });
     const row = (parent: Node) => new LanternRankElement(parent);
     this.podium = list<Ranked>(this.body, { x: 38, y: 302, width: 604, height: 270, space: 6, row });
     this.on('.remove', () => app.popUpManager.removePopUp(this.answers, false));
-    this.disposer(() => this.answers.destroy());
+    this.onDestroy(() => this.answers.destroy());
   }
 
-  setInfo(event: Event): void {
+  setInfo(event: LanternInfo): void {
     const { starttime, endtime, ranklist, rewards, answernum, answertime } = event;
     const day = (time: number) => changeTimeToDateFormat(time, 'YYYY/MM/dd');
     this.dateTxt.text = t('活动时间x', [`${day(starttime)}-${day(endtime)}`]);
     this.podium.items = ranklist;
-    this.nobody.visible = !ranklist.length;
-    this.rightTxt.text = answertime ? t('共答对X题', [answernum]) : t('共答对X', ['-']);
+    this.emptyTxt.visible = !ranklist.length;
+    this.correctTxt.text = answertime ? t('共答对X题', [answernum]) : t('共答对X', ['-']);
     this.timeTxt.text = answertime ? t('总用时X秒', [wholeSeconds(answertime)]) : t('总用时X', ['-']);
     const steps = rewards.map(({ num, articlelist: item }) => ({ needed: num, item, state: item?.state ?? 0 }));
     this.ladder.setInfo(steps, answernum);
     this.updateState(event);
   }
 
-  updateState(event: Event): void {
+  updateState(event: LanternInfo): void {
     const { text, status, isOpen = false } = startView(event);
     this.btn.text = t(text);
     this.btn.grey = !isOpen;

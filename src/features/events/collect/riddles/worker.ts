@@ -1,4 +1,4 @@
-import { addMsg, claimOrExplain, hear, type StageClosePanel } from '../../../../common';
+import { addMsg, claimOrExplain, onAccepted, type StageClosePanel } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
 import { onTick, refresh, send } from '../../../../model';
 import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../../protocol';
@@ -23,8 +23,8 @@ export class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTE
       () => panel.updateState(lantern.event!),
     );
     this.onClaim('RIDDLEANSWER_GET_REWARDS', { showsFirst: true });
-    hear(this, 'RIDDLEANSWER_INFO', (question) => this.showAnswerInfo(question));
-    hear(this, 'RIDDLEANSWER_ANSWER', ({ choiceinedx: choice, resultinedx: result }) => {
+    onAccepted(this, 'RIDDLEANSWER_INFO', (question) => this.showAnswerInfo(question));
+    onAccepted(this, 'RIDDLEANSWER_ANSWER', ({ choiceinedx: choice, resultinedx: result }) => {
       const question = riddle.question!;
       if (choice === result) question.answernum++;
       answers.setAnswerInfo(question, { choice, result });
@@ -72,9 +72,9 @@ export class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTE
   private showAnswerInfo(question: Question): void {
     if (question.type2 === QuestionState.complete) tellAllDone(question);
     else if (question.type2 === QuestionState.late) {
-      const isAsked = !!this.confirmation;
+      const isConfirming = !!this.confirmation;
       this.confirmation?.closePanel();
-      tellTimeIsUp(question, !isAsked);
+      tellTimeIsUp(question, !isConfirming);
     } else {
       this.base.setAnswerInfo(question);
       return;

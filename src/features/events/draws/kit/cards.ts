@@ -5,7 +5,7 @@ import { faceDown } from '../../../../protocol';
 import { t } from '../../../../tables';
 
 /** Milliseconds until a turning card stands on its edge. */
-const half = 160;
+const halfTurnTime = 160;
 const gap = 14;
 
 /** A card on its back until it is turned. */
@@ -13,7 +13,7 @@ class CardElement extends Node {
   private readonly turning = new Node(this);
   private readonly face;
   private readonly back;
-  private isDown: boolean | undefined;
+  private isFaceDown: boolean | undefined;
 
   constructor(parent: Node, { back, ...size }: { back: string; width: number; height: number }) {
     super(parent, { ...size, touchable: true });
@@ -24,22 +24,22 @@ class CardElement extends Node {
   }
 
   setInfo(item: Item): void {
-    const wasDown = this.isDown;
-    this.isDown = item.state === faceDown;
-    if (!this.isDown) this.face.setInfo(item);
+    const wasFaceDown = this.isFaceDown;
+    this.isFaceDown = item.state === faceDown;
+    if (!this.isFaceDown) this.face.setInfo(item);
     this.face.showProgress(false);
-    if (wasDown && !this.isDown) {
+    if (wasFaceDown && !this.isFaceDown) {
       MusicPlayer.playSound('change_format');
       tween(this.turning)
-        .to({ scaleX: 0, scaleY: 1.15 }, half, ease.quadIn)
+        .to({ scaleX: 0, scaleY: 1.15 }, halfTurnTime, ease.quadIn)
         .call(() => this.show())
-        .to({ scaleX: 1, scaleY: 1 }, 2 * half, ease.backOut);
+        .to({ scaleX: 1, scaleY: 1 }, 2 * halfTurnTime, ease.backOut);
     } else this.show();
   }
 
   private show(): void {
-    this.back.visible = this.isDown === true;
-    this.face.visible = !this.isDown;
+    this.back.visible = this.isFaceDown === true;
+    this.face.visible = !this.isFaceDown;
   }
 }
 
@@ -86,7 +86,7 @@ export class Cards extends Node {
 
 interface ChoiceOptions {
   /** Text key of the message when nothing was chosen. */
-  missing: string;
+  noChoiceText: string;
   /** By default every item is offered. */
   isOffered?: (item: Item) => boolean;
 }
@@ -99,7 +99,7 @@ class Choice extends Node {
   chosen: number | undefined;
   private readonly frames: Node[] = [];
 
-  constructor(parent: Node, items: readonly Item[], { missing, isOffered }: ChoiceOptions) {
+  constructor(parent: Node, items: readonly Item[], { noChoiceText, isOffered }: ChoiceOptions) {
     super(parent, { width: parent.width, height: parent.height });
     const area = scroll(this, { y: 196, width: this.width, height: 910 });
     const cells = grid(area.content, { columns: 3, spaceX: 18, spaceY: 26 });
@@ -108,7 +108,7 @@ class Choice extends Node {
     });
     cells.set({ x: (this.width - cells.width) / 2, y: Math.max(frameWidth, (area.height - cells.height) / 2) });
     const confirm = () => {
-      if (this.chosen === undefined) addMsg(t(missing));
+      if (this.chosen === undefined) addMsg(t(noChoiceText));
       else this.emit('.choose', this.chosen);
       this.chosen = undefined;
     };
@@ -134,13 +134,13 @@ class Choice extends Node {
 export class CardScreen extends EventScreen {
   protected readonly board = new Node(this.page, { width: this.page.width, height: this.page.height, visible: false });
   private choice: Choice | undefined;
-  private offered = '';
+  private offerKey = '';
 
   /** Emits '.choose' with the index of an item. The same offer, which every new connection brings again, keeps the choice. */
   showChoice(title: string, items: readonly Item[], options: ChoiceOptions): void {
-    const offered = JSON.stringify([title, items.map(({ id, num, state }) => [id, num, state])]);
-    if (this.choice?.chosen !== undefined && offered === this.offered) return;
-    this.offered = offered;
+    const offerKey = JSON.stringify([title, items.map(({ id, num, state }) => [id, num, state])]);
+    if (this.choice?.chosen !== undefined && offerKey === this.offerKey) return;
+    this.offerKey = offerKey;
     this.hideAll();
     this.heading = title;
     this.choice = new Choice(this.page, items, options);

@@ -1,20 +1,20 @@
 import {
   checkNewDice,
+  chestItemOf,
   EffectRotate,
   FestiveScreen,
   type Item,
   LotteryElement,
   MusicPlayer,
   qualityOf,
-  revealItem,
 } from '../../../../common';
-import { cheer } from '../../../../common/eventWindow';
+import { showConfetti } from '../../../../common/eventWindow';
 import { button, ease, grid, Node, scroll, tween } from '../../../../engine';
 import { app } from '../../../../framework';
 import { Quality } from '../../../../protocol';
 import { AppConfig, t } from '../../../../tables';
 
-const nextCard = 110;
+const dealInterval = 110;
 const glowSize = 900;
 const size = { width: 196, height: 216 };
 /** The scale of a single prize, which has the stage to itself. */
@@ -34,7 +34,7 @@ export class DrawScreen extends FestiveScreen {
 /** All that was won at once: the cards are dealt one by one, and precious ones are cheered. */
 export class MidComboLotteryPanel extends DrawScreen {
   constructor(
-    private readonly closed: () => void,
+    private readonly onClose: () => void,
     { title = '恭喜获得', confirm = '确定' } = {},
   ) {
     super();
@@ -52,10 +52,10 @@ export class MidComboLotteryPanel extends DrawScreen {
       card.showProgress(false);
       card.origin.set(size.width / 2, size.height / 2);
       card.scale.set(0);
-      const isCheered = isSingle || qualityOf(revealItem(item)) >= Quality.epic;
+      const isCheered = isSingle || qualityOf(chestItemOf(item)) >= Quality.epic;
       tween(card)
-        .wait(index * nextCard)
-        .call(() => (isCheered ? cheer(card) : MusicPlayer.playSound('tile_pop_2')))
+        .wait(index * dealInterval)
+        .call(() => (isCheered ? showConfetti(card) : MusicPlayer.playSound('tile_pop_2')))
         .to({ scale: isSingle ? zoom : 1 }, 300, ease.backOut);
     });
     cards.set({ x: (this.width - cards.width) / 2, y: Math.max(24, (area.height - cards.height) / 2) });
@@ -67,6 +67,6 @@ export class MidComboLotteryPanel extends DrawScreen {
   private close(): void {
     this.destroy();
     app.topsideLayer.visible = false;
-    this.closed();
+    this.onClose();
   }
 }

@@ -1,5 +1,5 @@
-import { rich, timeLeft } from '../../../../common';
-import { ClientObject, keep } from '../../../../model';
+import { richText, timeLeft } from '../../../../common';
+import { bindReplies, ClientObject } from '../../../../model';
 import type { CommandName } from '../../../../protocol';
 import { t } from '../../../../tables';
 
@@ -9,10 +9,10 @@ export class Countdown extends ClientObject {
 
   constructor(command: CommandName) {
     super();
-    keep<Countdown>(this, { [command]: 'whole' }, ['remainingtime']);
+    bindReplies<Countdown>(this, { [command]: 'whole' }, ['remainingtime']);
   }
 }
 
 /** Markup of the remaining time; `over` is the key of the text for when there is none. */
 export const endsIn = (key: string, milliseconds: number, over = ''): string =>
-  milliseconds > 0 ? rich(key, timeLeft(milliseconds)) : t(over);
+  milliseconds > 0 ? richText(key, timeLeft(milliseconds)) : t(over);

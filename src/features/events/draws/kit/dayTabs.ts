@@ -21,10 +21,10 @@ export class DayTabs extends Node {
   private readonly soon = label(this, { look: 'emphasis', size: 18, text: t('即将开奖'), y: 52, visible: false });
   private readonly space: number | undefined;
   private tabWidth = widestTab;
-  private names = '';
+  private namesKey = '';
   private days: readonly DrawDay[] = [];
   /** Whether the next reply is the first since the opening: that one selects the day of the next draw. */
-  private isFresh = true;
+  private isFirstReply = true;
 
   /** `space` is the gap between the tabs. By default it is wide for one or two tabs. */
   constructor(parent: Node, { space, ...options }: NodeOptions & { width: number; space?: number }) {
@@ -40,8 +40,8 @@ export class DayTabs extends Node {
   }
 
   /** Lets the next reply select the day. */
-  begin(): void {
-    this.isFresh = true;
+  reset(): void {
+    this.isFirstReply = true;
   }
 
   /** Days after the open one cannot be looked at. */
@@ -49,20 +49,20 @@ export class DayTabs extends Node {
     for (const [index, tab] of this.tabs.buttons.entries()) (tab as Button).disabled = openday >= 0 && index > openday;
   }
 
-  setDays(days: readonly DrawDay[], openday: number, isMarked = true): void {
+  setDays(days: readonly DrawDay[], openday: number, marksNextDraw = true): void {
     const shown = this.days[this.index]?.opentime;
     this.days = days;
     this.setNames(days.map(({ opentime }) => t('x日', [new Date(opentime).getDate()])));
     const next = this.tabs.buttons[openday];
-    this.soon.visible = isMarked && !!next;
+    this.soon.visible = marksNextDraw && !!next;
     if (next) this.soon.x = this.tabs.x + next.x + (next.width - this.soon.width) / 2;
-    if (this.isFresh) {
-      this.isFresh = false;
+    if (this.isFirstReply) {
+      this.isFirstReply = false;
       this.tabs.index = openday < 0 ? days.length - 1 : openday;
     } else if (days[this.index]?.opentime !== shown) {
       // A draw has shifted the list of days: the tab of the same day stays selected.
-      const place = days.findIndex(({ opentime }) => opentime === shown);
-      if (place >= 0) this.tabs.index = place;
+      const index = days.findIndex(({ opentime }) => opentime === shown);
+      if (index >= 0) this.tabs.index = index;
     }
   }
 
@@ -72,8 +72,8 @@ export class DayTabs extends Node {
 
   /** Many days share the width. */
   private setNames(names: string[]): void {
-    if (names.join() === this.names) return;
-    this.names = names.join();
+    if (names.join() === this.namesKey) return;
+    this.namesKey = names.join();
     const space = this.space ?? (names.length > 2 ? 15 : 120);
     this.tabWidth = Math.min(widestTab, Math.floor((this.width + space) / names.length - space));
     this.tabs.space = space;

@@ -3,7 +3,7 @@ import { label, list, markup, Node, picture, type Row } from '../../../../engine
 import { unlimitedOffer } from '../../../../protocol';
 import { t } from '../../../../tables';
 import { endsIn } from './countdown';
-import { describe, iconOf } from './prizes';
+import { iconOf, textOf } from './prizes';
 
 export interface Good {
   id: number;
@@ -30,7 +30,7 @@ export interface Shelf {
   coin: Item;
 }
 
-export const leftOf = ({ number, buynum }: Good): number =>
+export const remainingOf = ({ number, buynum }: Good): number =>
   number === unlimitedOffer && buynum === unlimitedOffer ? Number.POSITIVE_INFINITY : number - buynum;
 
 class OfferCell extends Node implements Row<Offer> {
@@ -45,7 +45,7 @@ class OfferCell extends Node implements Row<Offer> {
     picture(this, { src: iconOf(item), x: 17, y: 12, width: 105, height: 100, fit: 'inside' });
     if (isBargain) picture(this, { src: 'wish/wish_five.png' });
     const band = { x: 11, y: 115, width: width - 22, height: 64, align: 'center', valign: 'middle' } as const;
-    label(this, { ...band, look: 'caption', text: describe(item), wrap: true, overflow: 'shrink' });
+    label(this, { ...band, look: 'caption', text: textOf(item), wrap: true, overflow: 'shrink' });
     const tag = picture(this, { src: 'library/button_green_small.png', slice: '0,17,0,17', y: 198, width, height: 44 });
     picture(tag, { src: iconOf(coin), x: 24, y: 2, width: 36, height: 36, fit: 'inside' });
     label(tag, { look: 'green-small', text: price, x: 64, height: 40, valign: 'middle' });
@@ -56,7 +56,7 @@ class OfferCell extends Node implements Row<Offer> {
 
 interface ExchangeOptions {
   /** The dialog that asks how many. */
-  Quantity: new (
+  QuantityAlert: new (
     good: Good,
     coin: Item,
     confirm: (count: number) => void,
@@ -86,7 +86,7 @@ export class ExchangePanel extends StageClosePanel {
     const foot = { bottom: 22, width: this.width, align: 'center', overflow: 'shrink' } as const;
     if (options.note) label(this.body, { ...foot, look: 'small', text: t(options.note) });
     for (const name of ['普通商店', '高级商店']) this.tabs.addTab(t(name), new Node());
-    this.tabs.on('.select', this.draw, this);
+    this.tabs.on('.select', this.showShelf, this);
   }
 
   private get shelf(): Shelf {
@@ -95,14 +95,14 @@ export class ExchangePanel extends StageClosePanel {
 
   setInfo(shelves: readonly Shelf[]): void {
     this.shelves = shelves;
-    this.draw();
+    this.showShelf();
   }
 
   setTime(remaining: number): void {
     this.timeTxt.text = endsIn('距离兑换结束', remaining);
   }
 
-  private draw(): void {
+  private showShelf(): void {
     const { offers, coin } = this.shelf;
     this.offers.items = offers;
     this.coins.iconName = iconOf(coin);
@@ -110,14 +110,14 @@ export class ExchangePanel extends StageClosePanel {
   }
 
   private pick(offer: Offer): void {
-    const { Quantity, exchange } = this.options;
+    const { QuantityAlert, exchange } = this.options;
     const confirm = (count: number) => {
       // A newer list may have arrived while the dialog was open.
       const now = this.shelf.offers.find(({ id }) => id === offer.id) ?? offer;
-      if (leftOf(now) > 0) exchange(offer.id, count);
+      if (remainingOf(now) > 0) exchange(offer.id, count);
       else addMsg(t('已超过购买次数上限！'));
     };
-    if (leftOf(offer) > 0) new Quantity(offer, offer.coin, confirm).openAlert();
+    if (remainingOf(offer) > 0) new QuantityAlert(offer, offer.coin, confirm).openAlert();
     else addMsg(t('该商品兑换次数已用完！'));
   }
 }

@@ -1,4 +1,4 @@
-import { CloseType, type Item, NProgressBar, rich, StageClosePanel, selectionCover } from '../../../../common';
+import { CloseType, type Item, NProgressBar, richText, StageClosePanel, selectionCover } from '../../../../common';
 import { label, list, markup, Node, picture, type Row } from '../../../../engine';
 import { by, claimOrder } from '../../../../model';
 import { RewardState } from '../../../../protocol';
@@ -17,7 +17,7 @@ export interface Goal {
 }
 
 /** What can be claimed comes first, what has been claimed last. */
-export const sorted = (goals: readonly Goal[]): Goal[] =>
+export const sortGoals = (goals: readonly Goal[]): Goal[] =>
   [...goals].sort(
     by(
       ({ status }) => claimOrder(status),
@@ -30,7 +30,7 @@ interface DrawGoals {
 }
 
 /** Rewards for many draws. */
-export const drawGoals = ({ rewards }: DrawGoals): Goal[] =>
+export const goalsOf = ({ rewards }: DrawGoals): Goal[] =>
   rewards.map(({ id, describe, reward, status, num, hasnum }) => {
     return { id, text: describe, rewards: reward, status, reached: num, needed: hasnum };
   });
@@ -43,8 +43,8 @@ const line = { valign: 'middle', overflow: 'shrink' } as const;
 const grounds: Record<number, string> = { [RewardState.waiting]: 'open', [RewardState.ready]: 'ready' };
 
 interface GoalLook {
-  /** The description is dark on a light box, not white on a dark one. */
-  onPaper?: boolean;
+  /** Whether the description is dark on a light box, not white on a dark one. */
+  isOnPaper?: boolean;
 }
 
 /** A goal without a button: the box with its rewards shows the state, and takes the tap. */
@@ -64,12 +64,12 @@ export class GoalRow extends Node implements Row<Goal> {
     this.clear();
     picture(this, { src: `library/task_${grounds[status] ?? 'quiet'}.png`, slice: '24,24,24,24', width, height });
     if (name) label(this, { ...line, look: 'value', text: name, x: margin, y: 8, width: textWidth, height: 36 });
-    const { onPaper } = this.look;
-    const src = onPaper ? 'library/centerbg.png' : 'scene/task_base.png';
+    const { isOnPaper } = this.look;
+    const src = isOnPaper ? 'library/centerbg.png' : 'scene/task_base.png';
     const slip = picture(this, { src, slice: '20,20,20,20', x: margin, width: textWidth });
     slip.set(name ? { y: 46, height: box.height } : { y: margin, height: box.height + 46 - margin });
     const room = { x: 14, width: textWidth - 28, height: slip.height, align: 'center', wrap: true } as const;
-    label(slip, { ...line, ...room, look: onPaper ? 'paper' : 'amount', text });
+    label(slip, { ...line, ...room, look: isOnPaper ? 'paper' : 'amount', text });
     const caption = { right: margin, y: 8, width: box.width, height: 36, align: 'center' } as const;
     label(this, { ...line, ...caption, look: 'emphasis', text: t('奖励') });
     this.addRewards(goal).on('tap', () => this.press(goal));
@@ -132,6 +132,6 @@ export class DrawGoalsPanel extends GoalsPanel {
 
   setInfo(goals: Goal[], draws: number): void {
     this.rows.items = goals;
-    this.setNote(rich('我的抽奖次数x', goals.length ? draws : 0));
+    this.setNote(richText('我的抽奖次数x', goals.length ? draws : 0));
   }
 }

@@ -11,6 +11,6 @@ export * from './prizes';
 export * from './quantity';
 export * from './ranking';
 export * from './ring';
-export * from './ticketBooth';
+export * from './ticketDraw';
 export * from './wheel';
 export * from './worker';

@@ -29,7 +29,7 @@ export class ItemsPanel extends StageClosePanel {
 
   constructor(title: string, explain: (item: Item) => void = showArticleTip) {
     super({ height: 820, closeType: CloseType.shade, title: t(title) });
-    const ground = paper(this, { y: 80, across: 28, down: 108 });
+    const ground = paper(this, { y: 80, insetX: 28, insetY: 108 });
     const place = { x: 18, y: 18, width: 595, height: ground.height - 36, columns: 4, spaceX: 13, space: 20 };
     this.items = list<Item>(ground, { ...place, row: (parent) => new PrizeCell(parent) });
     this.items.on('pick', (item: Item) => explain(item));

@@ -2,11 +2,11 @@ import { DiceGetPanel, entityOf, type Item, nameAndCount, showArticleTip, showCu
 import { pointer } from '../../../../engine';
 
 /** Milliseconds for which a prize is seen before the reveal of a chest covers it. */
-export const lookTime = 1000;
+export const prizeViewTime = 1000;
 
 export const iconOf = (item: Item = {}): string => entityOf(item).article?.iconUrl ?? '';
 export const nameOf = (item: Item): string => entityOf(item).article?.name ?? '';
-export const describe = (item: Item, sign?: string): string => nameAndCount(nameOf(item), item.num ?? 1, sign);
+export const textOf = (item: Item, sign?: string): string => nameAndCount(nameOf(item), item.num ?? 1, sign);
 
 /** Opens the information of a die; other items open nothing. */
 export function explainDie(item: Item): void {
@@ -16,7 +16,7 @@ export function explainDie(item: Item): void {
 /** Gold and diamonds fly to their counters and a die is revealed; other items show nothing. */
 export function showGain(item: Item): void {
   const { article } = entityOf(item);
-  if (article?.isgold) showCurrencyEffect(pointer.last, 'gold');
-  else if (article?.isdiamond) showCurrencyEffect(pointer.last, 'diamond');
+  if (article?.isgold) showCurrencyEffect(pointer.lastPoint, 'gold');
+  else if (article?.isdiamond) showCurrencyEffect(pointer.lastPoint, 'diamond');
   else if (article?.isdice) new DiceGetPanel().setInfo(item);
 }

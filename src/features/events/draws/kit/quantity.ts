@@ -1,14 +1,14 @@
 import { addMsg, CloseType, type Item, ItemGrid, paper, StageClosePanel, showArticleTip } from '../../../../common';
 import { button, label, Node, picture } from '../../../../engine';
 import { ColorEnum, t } from '../../../../tables';
-import { type Good, leftOf } from './exchange';
-import { describe, explainDie, iconOf, nameOf } from './prizes';
+import { type Good, remainingOf } from './exchange';
+import { explainDie, iconOf, nameOf, textOf } from './prizes';
 
 const centred = { align: 'center', valign: 'middle' } as const;
 
 /** Asks how many of a good the player wants. It leaves the good's limit to the server. */
 export class MidExchangeAlert extends StageClosePanel {
-  protected readonly ground = paper(this, { y: 90, across: 30, down: 130 });
+  protected readonly ground = paper(this, { y: 90, insetX: 30, insetY: 130 });
   private readonly countTxt;
   private readonly costTxt;
   private count = 1;
@@ -24,7 +24,7 @@ export class MidExchangeAlert extends StageClosePanel {
     const icon = new ItemGrid(ground, { width: 140, height: 140, centerX: 0, y: 20 });
     icon.setInfo(item);
     icon.on('tap', () => this.explain(item));
-    label(ground, { ...centred, look: 'paperTitle', text: describe(item), y: 168, width: ground.width });
+    label(ground, { ...centred, look: 'paperTitle', text: textOf(item), y: 168, width: ground.width });
     const box = picture(ground, {
       src: 'scene/cup_count_bg.png',
       slice: '0,12,0,12',
@@ -84,7 +84,7 @@ export class WishExchangeAlert extends MidExchangeAlert {
   constructor(good: Good, coin: Item, confirm: (count: number) => void) {
     super(good, coin, confirm);
     const owned = coin.num ?? 0;
-    const most = Math.min(Math.floor(owned / good.price), leftOf(good));
+    const most = Math.min(Math.floor(owned / good.price), remainingOf(good));
     const onTap = () => Number.isFinite(most) && this.change(most);
     button(this.ground, { look: 'yellow-small', text: t('最大数量'), right: 12, y: 222, width: 130, onTap });
     this.setCount(good.price < owned ? 1 : 0);
@@ -95,7 +95,7 @@ export class WishExchangeAlert extends MidExchangeAlert {
   }
 
   protected override change(count: number): void {
-    if (count > leftOf(this.good)) addMsg(t('超出兑换次数'));
+    if (count > remainingOf(this.good)) addMsg(t('超出兑换次数'));
     else if (!this.canAfford(count)) addMsg(t('许愿池兑换币不足'));
     else this.setCount(Math.max(0, count));
   }

@@ -1,5 +1,5 @@
 import { MusicPlayer } from '../../../../common';
-import { cheer } from '../../../../common/eventWindow';
+import { showConfetti } from '../../../../common/eventWindow';
 import { clock, ease, Node, type NodeOptions, tween } from '../../../../engine';
 
 const turnTime = 3000;
@@ -17,19 +17,19 @@ interface RingOptions<Cell> extends NodeOptions {
   stepY: number;
   make: (parent: Node, index: number) => Cell;
   /** Milliseconds that the light rests on the drawn cell before '.complete'. */
-  rest?: number;
+  restTime?: number;
 }
 
-/** A light runs around the cells and stops on the drawn one. Emits '.stop' then, and '.complete' after the `rest`. */
+/** A light runs around the cells and stops on the drawn one. Emits '.stop' then, and '.complete' after the `restTime`. */
 export class Ring<Cell extends RingCell = RingCell> extends Node {
   readonly cells: readonly Cell[];
-  private readonly rest: number;
+  private readonly restTime: number;
   private lit = -1;
   private lastTick = 0;
 
-  constructor(parent: Node, { places, stepX, stepY, make, rest = 0, ...options }: RingOptions<Cell>) {
+  constructor(parent: Node, { places, stepX, stepY, make, restTime = 0, ...options }: RingOptions<Cell>) {
     super(parent, options);
-    this.rest = rest;
+    this.restTime = restTime;
     this.cells = places.map(([column, row], index) => {
       const cell = make(this, index);
       cell.position.set(column * stepX, row * stepY);
@@ -60,10 +60,10 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
     tween(this)
       .to({ selectId: index + laps * cells.length }, turnTime, ease.circleInOut)
       .call(() => {
-        cheer(cells[index] ?? this);
+        showConfetti(cells[index] ?? this);
         this.emit('.stop');
       })
-      .wait(this.rest)
+      .wait(this.restTime)
       .call(() => {
         this.selectId = index;
         this.emit('.complete', index);
@@ -72,7 +72,7 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
 }
 
 /** Clockwise around a square, from its upper left corner. */
-export function around(columns: number, rows: number): [number, number][] {
+export function placesAround(columns: number, rows: number): [number, number][] {
   const top = Array.from({ length: columns }, (_, i): [number, number] => [i, 0]);
   const right = Array.from({ length: rows - 2 }, (_, i): [number, number] => [columns - 1, i + 1]);
   const bottom = top.map(([column]): [number, number] => [columns - 1 - column, rows - 1]);

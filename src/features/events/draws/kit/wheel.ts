@@ -2,8 +2,8 @@ import { type Item, ItemGrid, selectionCover, showArticleTip } from '../../../..
 import { ease, label, Node, type NodeOptions, picture, timers, tween } from '../../../../engine';
 import { RewardState } from '../../../../protocol';
 import { t } from '../../../../tables';
-import { describe, nameOf } from './prizes';
-import { around, Ring, type RingCell } from './ring';
+import { nameOf, textOf } from './prizes';
+import { placesAround, Ring, type RingCell } from './ring';
 
 const step = 136;
 const cellSize = 130;
@@ -35,7 +35,7 @@ class MidTurnItem extends Node implements RingCell {
   setInfo(item: Item): void {
     this.item = item;
     this.icon.setInfo(item);
-    this.nameTxt.text = (item.num ?? 0) > 1 ? describe(item) : nameOf(item);
+    this.nameTxt.text = (item.num ?? 0) > 1 ? textOf(item) : nameOf(item);
     this.cover.visible = item.state === RewardState.claimed;
   }
 
@@ -49,32 +49,32 @@ interface WheelOptions extends NodeOptions {
   cell: string;
   /** Two pictures of the bulbs around the wheel, each with every other bulb lit. */
   lights: readonly [string, string];
-  rest?: number;
+  restTime?: number;
 }
 
 /** Twelve prizes around the one that was won last. Emits '.complete' when it has stopped. */
 export class Wheel extends Node {
   private readonly bulbs;
   private readonly ring: Ring<MidTurnItem>;
-  private readonly waiting;
+  private readonly placeholder;
   private readonly middle: Node;
   private readonly won;
   private readonly wonTxt;
   private readonly note;
 
-  constructor(parent: Node, { cell, lights, rest, ...options }: WheelOptions) {
+  constructor(parent: Node, { cell, lights, restTime, ...options }: WheelOptions) {
     super(parent, { ...options, width: wheelSize, height: wheelSize });
     this.bulbs = lights.map((src) => picture(this, { src, width: wheelSize, height: wheelSize }));
     const make = (ring: Node) => new MidTurnItem(ring, cell);
-    this.ring = new Ring(this, { x: border, y: border, places: around(4, 4), stepX: step, stepY: step, make, rest });
+    this.ring = new Ring(this, { x: border, y: border, places: placesAround(4, 4), stepX: step, stepY: step, make, restTime });
     this.ring.on('.stop', () => this.stopBlinking());
     this.ring.on('.complete', () => this.emit('.complete'));
     const room = { x: border + step, y: border + step, width: 2 * step - 6, height: 2 * step - 6 };
-    this.waiting = picture(this, { src: `${cell.split('/')[0]}/lucky_txt.png`, ...room });
+    this.placeholder = picture(this, { src: `${cell.split('/')[0]}/lucky_txt.png`, ...room });
     this.middle = new Node(this, { ...room, visible: false });
     const { width } = room;
-    for (const part of [this.waiting, this.middle]) part.origin.set(width / 2, width / 2);
-    tween(this.waiting).to({ scale: 1.08 }, 900, ease.sineInOut).to({ scale: 1 }, 900, ease.sineInOut).repeat();
+    for (const part of [this.placeholder, this.middle]) part.origin.set(width / 2, width / 2);
+    tween(this.placeholder).to({ scale: 1.08 }, 900, ease.sineInOut).to({ scale: 1 }, 900, ease.sineInOut).repeat();
     picture(this.middle, { src: 'shop/light_l.png', width, height: width });
     label(this.middle, { look: 'value', text: t('恭喜获得'), y: 22, width, align: 'center' });
     this.won = new ItemGrid(this.middle, { x: (width - 125) / 2, y: 66, width: 125, height: 125 });
@@ -90,17 +90,17 @@ export class Wheel extends Node {
   /** A text in the middle, shown while no won prize is there. */
   setNote(text: string): void {
     this.note.text = text;
-    this.waiting.visible = !text && !this.middle.visible;
+    this.placeholder.visible = !text && !this.middle.visible;
   }
 
   showWon(item?: Item): void {
     if (item && !this.middle.visible) tween(this.middle).from({ scale: 0.3 }, 320, ease.backOut);
     this.middle.visible = !!item;
     this.note.visible = !item;
-    this.waiting.visible = !item && !this.note.text;
+    this.placeholder.visible = !item && !this.note.text;
     if (!item) return;
     this.won.setInfo(item);
-    this.wonTxt.text = describe(item);
+    this.wonTxt.text = textOf(item);
   }
 
   startTurn(index: number): void {

@@ -1,4 +1,4 @@
-import { checkNewDice, hear, type Item, type StageClosePanel, showGiftReward } from '../../../../common';
+import { checkNewDice, type Item, onAccepted, type StageClosePanel, showGiftReward } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
 import type { Node } from '../../../../engine';
 import { isAwaited, isBareRefusal } from '../../../../model';
@@ -23,25 +23,25 @@ export class DrawGraphWorker<
 > extends ActivityGraphWorker<Panel, Info> {
   /** The reply that the window shows. */
   protected info: Reply<Info> | undefined;
-  private readonly states: CommandName[] = [];
+  private readonly stateCommands: CommandName[] = [];
 
   /** A refusal without any data would put prices of 0 on the buttons, so it is not drawn. */
-  protected override onInfo(draw: (reply: Reply<Info>) => void): void {
+  protected override onInfo(show: (reply: Reply<Info>) => void): void {
     super.onInfo((reply) => {
       if (isBareRefusal(reply)) return;
       this.info = reply;
-      draw(reply);
+      show(reply);
     });
   }
 
   /** Like `onInfo`, for further replies that bring a state. */
-  protected onState<C extends CommandName>(command: C, draw: (reply: Reply<C>) => void): void {
-    hear(this, command, (reply) => isBareRefusal(reply) || draw(reply), { refusal: 'drawn' });
-    this.states.push(command);
+  protected onState<C extends CommandName>(command: C, show: (reply: Reply<C>) => void): void {
+    onAccepted(this, command, (reply) => isBareRefusal(reply) || show(reply), { refusal: 'drawn' });
+    this.stateCommands.push(command);
   }
 
   protected override get isDrawing(): boolean {
-    return super.isDrawing || this.states.some(isAwaited);
+    return super.isDrawing || this.stateCommands.some(isAwaited);
   }
 
   /** Keeps taps away until the light has stopped on the drawn cell. */
@@ -70,9 +70,9 @@ export class DrawGraphWorker<
     payDiamonds(question, missing * info.ticketprice, this.goShop, draw);
   }
 
-  /** A ranking opens with its reply. */
+  /** Opens the ranking when its reply arrives. */
   protected onRanking(command: RankingCommand, make: () => DrawRankingPanel): void {
     const window = this.sideWindow(make);
-    hear(this, command, (reply) => window.open().showRanking(reply), { refusal: 'ignored' });
+    onAccepted(this, command, (reply) => window.open().showRanking(reply), { refusal: 'ignored' });
   }
 }

@@ -1,5 +1,5 @@
 import { CloseType, changeTimeToDateFormat } from '../../../../common';
-import { activityModule, BoothPanel, headed } from '../../../../common/eventWindow';
+import { activityModule, PicturePanel, section } from '../../../../common/eventWindow';
 import { label, list, Node, picture, type Row } from '../../../../engine';
 import { refresh } from '../../../../model';
 import { DrawDayState, type Reply } from '../../../../protocol';
@@ -33,7 +33,7 @@ class TodayLuckyCharmElement extends Node implements Row<number> {
   }
 }
 
-class LuckyCharmPanel extends BoothPanel {
+class LuckyCharmPanel extends PicturePanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
   private readonly numbers = list<number>(this.body, {
     x: 55,
@@ -57,14 +57,14 @@ class LuckyCharmPanel extends BoothPanel {
 
   constructor() {
     super({ background: 'lucky_charm_bg.png', closeType: CloseType.shade });
-    this.setHelpInfo(t('全民狂欢季 优惠享福利'), headed('活动3•幸运锦鲤大放送', ...help));
+    this.setHelpInfo(t('全民狂欢季 优惠享福利'), section('活动3•幸运锦鲤大放送', ...help));
   }
 
   setInfo({ listActivitybuyall, openday }: Raffle): void {
     this.days.setDays(listActivitybuyall, openday);
-    const today = listActivitybuyall[this.days.index];
-    if (!today) return;
-    const { luckydrawnum, opentime, opennum, open, listactivitybuy } = today;
+    const day = listActivitybuyall[this.days.index];
+    if (!day) return;
+    const { luckydrawnum, opentime, opennum, open, listactivitybuy } = day;
     this.numbers.items = luckydrawnum;
     const coming = t('x开奖抽取x条锦鲤', [changeTimeToDateFormat(opentime, 'MM-dd hh'), opennum]);
     this.next.text = coming;
@@ -85,7 +85,7 @@ class LuckyCharmGraphWorker extends DrawGraphWorker<LuckyCharmPanel, 'LUCKY_CHAR
   }
 
   override onRegister(): void {
-    this.base.days.begin();
+    this.base.days.reset();
   }
 }
 

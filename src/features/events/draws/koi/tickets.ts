@@ -39,7 +39,7 @@ class MyLuckyCharmElement extends Node implements Row<KoiTicket> {
 /** The player's tickets of a day: before the draw the newest come first, after it the winning ones. */
 export class TicketList extends Node {
   private readonly rows;
-  private readonly nothing;
+  private readonly emptyTxt;
   private isDrawn = false;
 
   constructor(parent: Node, atlas: string, options: { y: number; height: number }) {
@@ -47,12 +47,12 @@ export class TicketList extends Node {
     const row = (content: Node) => new MyLuckyCharmElement(content, atlas, () => this.isDrawn);
     this.rows = list<KoiTicket>(this, { width: rowWidth, height: this.height, space: 10, row });
     const middle = { width: rowWidth, height: this.height, align: 'center', valign: 'middle', wrap: true } as const;
-    this.nothing = label(this, { ...middle, look: 'value', text: t('进行任何付费操作均可获得奖卷') });
+    this.emptyTxt = label(this, { ...middle, look: 'value', text: t('进行任何付费操作均可获得奖卷') });
   }
 
   setInfo(tickets: readonly KoiTicket[], isDrawn: boolean): void {
     this.isDrawn = isDrawn;
     this.rows.items = [...tickets].sort(by((one) => -(isDrawn ? one.state : one.time)));
-    this.nothing.visible = !tickets.length;
+    this.emptyTxt.visible = !tickets.length;
   }
 }

@@ -1,5 +1,5 @@
-import { CloseType, hear, StageClosePanel } from '../../../../common';
-import { activityModule, BoothPanel, openPrizes } from '../../../../common/eventWindow';
+import { CloseType, onAccepted, StageClosePanel } from '../../../../common';
+import { activityModule, openPrizes, PicturePanel } from '../../../../common/eventWindow';
 import { button, column, label, list, Node, picture, type Row } from '../../../../engine';
 import { refresh, send, userInfo } from '../../../../model';
 import { DrawDayState, type Message, type Reply } from '../../../../protocol';
@@ -36,7 +36,7 @@ function addWinner(parent: Node, { playername, prizeNumber, serviceuid }: Winner
 }
 
 /** Where the winners of each kind of carp stand. */
-const tiers = [
+const tierPlaces = [
   { x: 170, y: 322, width: 340, height: 110 },
   { x: 34, y: 442, width: 300, height: 172 },
   { x: 346, y: 442, width: 300, height: 172 },
@@ -45,9 +45,9 @@ const whiteTier = 4;
 /** The margin of a tier's card, left and right of its winners. */
 const rim = 14;
 
-class NewLuckyCharmPanel extends BoothPanel {
+class NewLuckyCharmPanel extends PicturePanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612, space: 5 });
-  private readonly tiers = tiers.map((place, index) => {
+  private readonly tiers = tierPlaces.map((place, index) => {
     const card = picture(this.body, { src: `newluckycharm/tier_${index}.png`, slice: '60,20,28,20', ...place });
     picture(card, { src: `newluckycharm/carp_${index}.png`, x: 8, y: -18 });
     const text = tierName(index + 1);
@@ -95,19 +95,19 @@ class NewLuckyCharmPanel extends BoothPanel {
 
   setInfo({ listbrocad, openday }: Raffle): void {
     this.days.setDays(listbrocad, openday);
-    const today = listbrocad[this.days.index];
-    if (!today) return;
-    const isDrawn = today.open === DrawDayState.drawn;
+    const day = listbrocad[this.days.index];
+    if (!day) return;
+    const isDrawn = day.open === DrawDayState.drawn;
     for (const [index, box] of this.tiers.entries()) {
-      const width = tiers[index].width - 2 * rim;
+      const width = tierPlaces[index].width - 2 * rim;
       box.clear();
-      if (isDrawn) for (const winner of today.thewinning[index]?.thewinning1 ?? []) addWinner(box, winner, width);
+      if (isDrawn) for (const winner of day.thewinning[index]?.thewinning1 ?? []) addWinner(box, winner, width);
       else label(box, { look: 'amount', text: t('待定'), width, align: 'center' });
     }
     this.btnWhite.visible = isDrawn;
     this.pending.visible = !isDrawn;
     this.tickets.setInfo(
-      today.oneself.map(({ prizeNumber, state, time }) => ({ number: prizeNumber, state, time })),
+      day.oneself.map(({ prizeNumber, state, time }) => ({ number: prizeNumber, state, time })),
       isDrawn,
     );
   }
@@ -148,10 +148,10 @@ class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_
   constructor(panel: NewLuckyCharmPanel) {
     super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO', { refusal: 'ignored' });
     this.onInfo((reply) => panel.setInfo(reply));
-    hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
+    onAccepted(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
       openPrizes(rewardlist, { closeType: CloseType.shade, rankText: ({ rank }) => tierName(rank) }),
     );
-    hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlone());
+    onAccepted(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlone());
     panel.days.on('change', () => this.info && panel.setInfo(this.info));
     panel.days.on('due', () => refresh('NEW_LUCKY_CHARM_INFO'));
     panel.btnPrizes.on('tap', () => send('NEW_LUCKY_CHARM_REWARD_INFO'));
@@ -159,7 +159,7 @@ class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_
   }
 
   override onRegister(): void {
-    this.base.days.begin();
+    this.base.days.reset();
   }
 }
 

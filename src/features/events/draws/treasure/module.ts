@@ -6,5 +6,5 @@ export default activityModule({
   pictures: ['secret_setting.png'],
   panel: () => new SeekingTreasuresPanel(),
   worker: (panel) => new SeekingTreasuresGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });

@@ -1,9 +1,17 @@
-import { CloseType, costButton, durationToTheMinute, LeaderBoard, podium, rich, setComponentRed } from '../../../../common';
+import {
+  CloseType,
+  costButton,
+  durationToTheMinute,
+  LeaderBoard,
+  podiumPlaces,
+  richText,
+  setComponentRed,
+} from '../../../../common';
 import { RewardLadder, type Step } from '../../../../common/eventWindow';
 import { Button, button, label, markup, type Node } from '../../../../engine';
 import { DrawKind, type Reply, RewardState } from '../../../../protocol';
 import { ColorEnum, t } from '../../../../tables';
-import { newsPlace, type Ranking, SeekingNoticeBox, TicketBoothPanel, ticketsFor } from '../kit';
+import { newsPlace, type Ranking, SeekingNoticeBox, TicketDrawPanel, ticketsFor } from '../kit';
 
 type Hunt = Reply<'SEEKING_TREASURES_INFO'>;
 
@@ -18,7 +26,7 @@ class ProgressRewardsElement extends Button {
   }
 }
 
-export class SeekingTreasuresPanel extends TicketBoothPanel {
+export class SeekingTreasuresPanel extends TicketDrawPanel {
   readonly news = new SeekingNoticeBox(this.body, newsPlace);
   readonly btnShop = button(this.body, { skin: 'union/btn_plus.png', x: 204, y: 232, width: 40, height: 40 });
   readonly btnExtra = button(this.body, { look: 'yellow-small', text: t('额外奖励'), x: 100, y: 534, width: 190 });
@@ -30,7 +38,7 @@ export class SeekingTreasuresPanel extends TicketBoothPanel {
     y: 716,
     width: 600,
     layout: 'shares',
-    shape: { side: 0, interval: 175 },
+    spacing: { side: 0, interval: 175 },
     marker: 'always',
     format: (count) => t('X次', [count]),
     cell: (parent, index) => new ProgressRewardsElement(parent, index),
@@ -62,12 +70,12 @@ export class SeekingTreasuresPanel extends TicketBoothPanel {
     const stages = info.explore.map(({ phasenum, type }) => ({ needed: phasenum, state: type }));
     this.stages.setInfo(stages, info.explorenum);
     const left = durationToTheMinute(Math.max(0, Math.floor(remainingtime / 1000)));
-    this.timeTxt.text = rich('活动倒计时', left, ColorEnum.COLOR_RED_TEXT);
+    this.timeTxt.text = richText('活动倒计时', left, ColorEnum.COLOR_RED_TEXT);
   }
 
   showRankInfo({ rankinfo, ranking, score }: Ranking): void {
-    const value = (draws: number) => rich('探索XX次', draws, ColorEnum.COLOR_YELLOW_TEXT);
-    this.best.setInfo(rankinfo.slice(0, podium).map((one) => ({ ...one, place: one.ranking, value: value(one.score) })));
+    const value = (draws: number) => richText('探索XX次', draws, ColorEnum.COLOR_YELLOW_TEXT);
+    this.best.setInfo(rankinfo.slice(0, podiumPlaces).map((one) => ({ ...one, place: one.ranking, value: value(one.score) })));
     this.ownTxt.text = t('我的排名X', [ranking > 0 ? ranking : t('未上榜')]);
     this.countTxt.text = value(score);
   }

@@ -1,4 +1,4 @@
-import { Alert, type AlertOptions, addComponentImage, CloseType, rich, showAlert, showSkipAlert } from '../../../../common';
+import { Alert, type AlertOptions, addComponentImage, CloseType, richText, showAlert, showSkipAlert } from '../../../../common';
 import { picture } from '../../../../engine';
 import { ColorEnum, t } from '../../../../tables';
 
@@ -9,7 +9,7 @@ interface Ways {
 }
 
 /** Diamonds on the right, torches on the left. */
-const choice = (name: string, { withDiamonds, toTorchShop }: Ways): AlertOptions => ({
+const choiceOptions = (name: string, { withDiamonds, toTorchShop }: Ways): AlertOptions => ({
   flag: Alert.CANCEL_CONFIRM,
   names: [t(name), t('火炬商店')],
   cancel: withDiamonds,
@@ -17,7 +17,7 @@ const choice = (name: string, { withDiamonds, toTorchShop }: Ways): AlertOptions
   closeType: CloseType.both,
 });
 
-function markShop(alert?: Alert): void {
+function addDiscountBadge(alert?: Alert): void {
   if (alert?.buttons.confirm) addComponentImage(alert.buttons.confirm, 'seekingtreasures/discount.png').set({ x: -14, y: -18 });
 }
 
@@ -26,11 +26,11 @@ const filler = '___';
 const invisible = '#00000000';
 const iconSize = 40;
 
-export function askForOffset(diamonds: number, ways: Ways, closed: (isTicked: boolean) => void): void {
-  const amount = rich('火炬不足', diamonds + filler, ColorEnum.COLOR_ORANGE_TEXT);
+export function askToSpendDiamonds(diamonds: number, ways: Ways, closed: (isTicked: boolean) => void): void {
+  const amount = richText('火炬不足', diamonds + filler, ColorEnum.COLOR_ORANGE_TEXT);
   const text = amount.replace(filler, `<span color='${invisible}'>${filler}</span>`);
-  const alert = showSkipAlert(text, { label: t('默认使用钻石抵扣，本次不再提示'), closed }, choice('钻石抵扣', ways));
-  markShop(alert);
+  const alert = showSkipAlert(text, { label: t('默认使用钻石抵扣，本次不再提示'), closed }, choiceOptions('钻石抵扣', ways));
+  addDiscountBadge(alert);
   const gap = alert?.message.pieces().find(({ color }) => color === invisible);
   if (!alert || !gap) return;
   const place = { x: alert.message.x + gap.x + (gap.width - iconSize) / 2, y: alert.message.y + gap.y - iconSize / 2 };
@@ -38,4 +38,4 @@ export function askForOffset(diamonds: number, ways: Ways, closed: (isTicked: bo
 }
 
 export const tellDiamondsShort = (ways: Ways): void =>
-  markShop(showAlert(t('您的钻石不足，无法抵扣'), { ...choice('钻石获取', ways), single: false }));
+  addDiscountBadge(showAlert(t('您的钻石不足，无法抵扣'), { ...choiceOptions('钻石获取', ways), single: false }));

@@ -1,7 +1,7 @@
-import { CloseType, type Item, PackageGrid, paper, rich, StageClosePanel } from '../../../../common';
+import { CloseType, type Item, PackageGrid, paper, richText, StageClosePanel } from '../../../../common';
 import { button, label, markup, Node, picture } from '../../../../engine';
 import { ColorEnum, t } from '../../../../tables';
-import { around, Ring, type RingCell } from '../kit';
+import { placesAround, Ring, type RingCell } from '../kit';
 
 /** One of the four things that a stage may give. */
 class SeekingProgressElement extends Node implements RingCell {
@@ -28,17 +28,17 @@ class SeekingProgressElement extends Node implements RingCell {
 
 /** Draws the reward of a stage. */
 export class SeekingProgressPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 84, across: 30, down: 110 });
+  private readonly ground = paper(this, { y: 84, insetX: 30, insetY: 110 });
   readonly ring = new Ring(this.ground, {
     x: 163,
     y: 90,
-    places: around(2, 2),
+    places: placesAround(2, 2),
     stepX: 164,
     stepY: 154,
-    rest: 300,
+    restTime: 300,
     make: (parent) => new SeekingProgressElement(parent),
   });
-  private readonly leftTxt = markup(this.ground, { look: 'paper', y: 398, width: 626, align: 'center' });
+  private readonly claimsTxt = markup(this.ground, { look: 'paper', y: 398, width: 626, align: 'center' });
   readonly rewardsBtn = button(this.ground, { look: 'blue', text: t('领取'), centerX: 0, y: 440 });
   /** How often the stage can be claimed; 0 until the server has answered. */
   claims = 0;
@@ -58,8 +58,8 @@ export class SeekingProgressPanel extends StageClosePanel {
     for (const [index, cell] of this.ring.cells.entries()) cell.item.setInfo(items[index] ?? {});
   }
 
-  setLeft(count: number): void {
-    this.leftTxt.text = rich('当前可领取x次', count, ColorEnum.COLOR_ORANGE_TEXT);
+  setClaims(count: number): void {
+    this.claimsTxt.text = richText('当前可领取x次', count, ColorEnum.COLOR_ORANGE_TEXT);
     this.claims = count;
     this.rewardsBtn.grey = count === 0;
   }

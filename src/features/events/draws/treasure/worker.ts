@@ -3,16 +3,16 @@ import {
   CloseType,
   CommonItemsElement,
   CommonItemsPanel,
-  hear,
   type Item,
   OneWindow,
+  onAccepted,
   rankRows,
-  rich,
+  richText,
 } from '../../../../common';
 import {
   ActivityRow,
   type ActivityWindow,
-  buttonOf,
+  claimButton,
   openPrizes,
   type RowView,
   yellowButton,
@@ -24,7 +24,7 @@ import { DrawKind, type Message, type Reply, RewardState } from '../../../../pro
 import { ColorEnum, t } from '../../../../tables';
 import { DrawGraphWorker, DrawRankingPanel, GoalsPanel, MidComboLotteryPanel, type Ranking, ticketsFor } from '../kit';
 import type { SeekingTreasuresPanel } from './panel';
-import { askForOffset, tellDiamondsShort } from './shortage';
+import { askToSpendDiamonds, tellDiamondsShort } from './shortage';
 import { SeekingProgressPanel } from './stagePanel';
 
 /** A reward for a number of draws, with how many the player has made. */
@@ -32,10 +32,14 @@ type Extra = Message<'Secretreward'> & { draws: number };
 
 const extraView = ({ hasnum, status, rewards, draws }: Extra): RowView => ({
   state: status,
-  text: rich('探索次数X', `\u00a0${hasnum}`, status === RewardState.waiting ? ColorEnum.COLOR_WHITE : ColorEnum.COLOR_GREEN_TEXT),
+  text: richText(
+    '探索次数X',
+    `\u00a0${hasnum}`,
+    status === RewardState.waiting ? ColorEnum.COLOR_WHITE : ColorEnum.COLOR_GREEN_TEXT,
+  ),
   rewards,
   progress: { reached: draws, needed: hasnum },
-  button: buttonOf(status, yellowButton('领取')),
+  button: claimButton(status, yellowButton('领取')),
 });
 
 const rankingOf = ({ list, rank, num }: Reply<'SEEKING_TREASURES_RANK'>): Ranking => ({
@@ -98,7 +102,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
     if (missing <= 0) draw();
     else if (runState.HintSkip_SeekingTreasure) pay();
     else {
-      askForOffset(price, { withDiamonds: pay, toTorchShop: openTorchShop }, (isTicked) => {
+      askToSpendDiamonds(price, { withDiamonds: pay, toTorchShop: openTorchShop }, (isTicked) => {
         if (isTicked) runState.HintSkip_SeekingTreasure = true;
       });
     }
@@ -118,7 +122,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       enable();
       new CommonItemsPanel({ title: t('探宝奖励一览'), text: t('探宝活动可寻得的所有宝物'), items, cell, space: 10 }).openAlert();
     };
-    hear(this, 'SEEKING_TREASURES_REWARDS_LIST', show, { onRefused: enable });
+    onAccepted(this, 'SEEKING_TREASURES_REWARDS_LIST', show, { onRefused: enable });
   }
 
   private listenToStages(): void {
@@ -132,9 +136,9 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       dialog.open();
       send('SEEKING_TREASURES_PROGRESS_REWARDS_LIST', { id: index });
     });
-    hear(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_LIST', ({ rewards, num }) => {
+    onAccepted(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_LIST', ({ rewards, num }) => {
       dialog.shown?.setItems(rewards.map((one) => one.rewards));
-      dialog.shown?.setLeft(num);
+      dialog.shown?.setClaims(num);
     });
     const onRefused = () => {
       if (dialog.shown) dialog.shown.rewardsBtn.disabled = false;
@@ -170,7 +174,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
     }
     panel.ring.once('.complete', () => {
       panel.rewardsBtn.disabled = false;
-      panel.setLeft(num);
+      panel.setClaims(num);
       this.showStagePrize();
     });
     panel.startTurn(index);
@@ -193,11 +197,11 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       window.open();
       ask();
     });
-    hear(this, 'SEEKING_COUNTREWATDS_INFO', ({ rewards, num }) => {
+    onAccepted(this, 'SEEKING_COUNTREWATDS_INFO', ({ rewards, num }) => {
       const panel = window.shown;
       if (!panel) return;
       panel.rows.items = rewards.map((extra) => ({ ...extra, draws: num }));
-      panel.setNote(rich('我的探索次数x', rewards.length ? num : 0));
+      panel.setNote(richText('我的探索次数x', rewards.length ? num : 0));
       const first = rewards.findIndex(({ status }) => status === RewardState.ready);
       if (first > 0) panel.rows.scrollTo(first, 200);
     });
@@ -215,7 +219,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       window.open();
       send('SEEKING_TREASURES_RANK');
     });
-    hear(this, 'SEEKING_TREASURES_RANK_REWARDS', ({ rewardlist }) =>
+    onAccepted(this, 'SEEKING_TREASURES_RANK_REWARDS', ({ rewardlist }) =>
       openPrizes(rewardlist, { closeType: CloseType.shade, note: t('排行榜奖励在活动结束后，以邮件的形式发放') }),
     );
     this.base.btnPrizes.on('tap', () => send('SEEKING_TREASURES_RANK_REWARDS'));

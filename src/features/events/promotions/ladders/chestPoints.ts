@@ -1,4 +1,4 @@
-import { CloseType, rich, ShopEnum, StageClosePanel } from '../../../../common';
+import { CloseType, richText, ShopEnum, StageClosePanel } from '../../../../common';
 import { activityModule } from '../../../../common/eventWindow';
 import { picture } from '../../../../engine';
 import { factories } from '../../../../framework';
@@ -23,7 +23,8 @@ interface Ladder {
 const { COLOR_YELLOW_TEXT: yellow, COLOR_WHITE: white, COLOR_RED_TEXT: red } = ColorEnum;
 const notesTop = frame.bottom - 110;
 
-const viewOf = ({ num, status, articlelist }: Rung) => rungView(status, rich('X积分奖励', num, white), articlelist, '前往开箱');
+const viewOf = ({ num, status, articlelist }: Rung) =>
+  rungView(status, richText('X积分奖励', num, white), articlelist, '前往开箱');
 
 class ChestPointsPanel extends StageClosePanel {
   readonly banner = picture(this.body, { x: frame.x, y: frame.top, touchable: true });
@@ -37,7 +38,7 @@ class ChestPointsPanel extends StageClosePanel {
     const y = frame.top + (banner ? 120 : 0);
     this.pointsTxt = addLine(this.body, { y });
     this.rungs = new RungList<Rung>(this.body, { y: y + 44, bottom: notesTop - 6, view: viewOf });
-    const rule = rich('开启任意宝箱都可获得积分', yellow, yellow);
+    const rule = richText('开启任意宝箱都可获得积分', yellow, yellow);
     addLine(this.body, { look: 'caption', text: rule, y: notesTop, height: 54, wrap: true });
     addLine(this.body, {
       look: 'caption',
@@ -50,7 +51,7 @@ class ChestPointsPanel extends StageClosePanel {
 
   setInfo({ rewardinfo, number, nums }: Points): void {
     const missing = (rewardinfo.find(({ num }) => num > number)?.num ?? number) - number;
-    this.pointsTxt.text = t('当前拥有X积分', [number]) + (missing ? ` ${rich('再获取X积分可领奖', missing, yellow)}` : '');
+    this.pointsTxt.text = t('当前拥有X积分', [number]) + (missing ? ` ${richText('再获取X积分可领奖', missing, yellow)}` : '');
     this.kindsTxt.text = nums.map((points, kind) => t('X宝箱X积分', [t(`chest_name_${kind}`), points])).join('\u00a0\u00a0');
     this.rungs.items = rewardinfo;
     this.rungs.scrollToOpen(rewardinfo.map(({ status }) => status));
@@ -77,7 +78,7 @@ const moduleOf = (ladder: Ladder) =>
     pictures: ladder.banner ? [ladder.background, ladder.banner] : [ladder.background],
     panel: () => new ChestPointsPanel(ladder),
     worker: (panel) => new ChestPointsGraphWorker(panel, ladder),
-    isReleased: true,
+    releasesOnClose: true,
   });
 
 export const ChestGiftModule = moduleOf({

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } fro
 import { noteTopUp } from '../../../../../server/game/events/topUps';
 import type { Deed } from '../../../../../server/game/player/counters';
 import { noteMoney } from '../../../../../server/game/shop/recharge';
-import { EventClient, hasDot } from '../../../../../test/node/events';
+import { EventClient, hasDot } from '../../../../../test/node/eventClient';
 import { ShopEnum } from '../../../../common';
 import { findAll, texts } from '../../../../dev';
 import type { List } from '../../../../engine';

@@ -1,10 +1,10 @@
-import { CloseType, progressBar, rich, ShopEnum, StageClosePanel } from '../../../../common';
+import { CloseType, progressBar, richText, ShopEnum, StageClosePanel } from '../../../../common';
 import { activityModule, disabledButton, paragraphs, type RowView } from '../../../../common/eventWindow';
 import { button } from '../../../../engine';
 import { send } from '../../../../model';
 import { lockedTier, type Message, type Reply, RewardState } from '../../../../protocol';
 import { AppConfig, ColorEnum, t } from '../../../../tables';
-import { addLine, frame, LadderGraphWorker, RungList, rungView, toCents } from './rungs';
+import { addLine, frame, LadderGraphWorker, RungList, roundToCents, rungView } from './rungs';
 
 type Rung = Message<'Lifetimerechargemx'>;
 
@@ -16,7 +16,7 @@ const rules = [
 ];
 
 function viewOf({ target, rewardstatus, articlelist }: Rung): RowView {
-  const view = rungView(rewardstatus, rich('累计充值x奖励', target), articlelist);
+  const view = rungView(rewardstatus, richText('累计充值x奖励', target), articlelist);
   return rewardstatus === lockedTier
     ? { ...view, state: RewardState.waiting, button: disabledButton('充值'), isLocked: true }
     : view;
@@ -50,10 +50,10 @@ class RechargeCourtesyPanel extends StageClosePanel {
 
   setInfo({ chargemx, rechargemoney: paid }: Reply<'LIFT_TIME_RECHARGE'>): void {
     const next = chargemx.find(({ rewardstatus }) => rewardstatus === RewardState.waiting)?.target ?? 0;
-    const missing = toCents(Math.max(0, next - paid));
+    const missing = roundToCents(Math.max(0, next - paid));
     const target = next || (chargemx.at(-1)?.target ?? 0);
-    this.totalTxt.text = rich('当前已充值x', paid);
-    this.missingTxt.text = missing ? rich('再充值x即可领取下档奖励', missing) : '';
+    this.totalTxt.text = richText('当前已充值x', paid);
+    this.missingTxt.text = missing ? richText('再充值x即可领取下档奖励', missing) : '';
     this.bar.value = paid / target;
     this.bar.text = `${paid}/${target}`;
     this.rungs.items = chargemx;

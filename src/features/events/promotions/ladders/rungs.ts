@@ -3,7 +3,7 @@ import {
   ActivityGraphWorker,
   ActivityRow,
   type ActivityWorkerOptions,
-  buttonOf,
+  claimButton,
   type RowOptions,
   type RowView,
   yellowButton,
@@ -30,14 +30,14 @@ export const addLine = (parent: Node, options: NodeOptions & Parameters<typeof m
   });
 
 /** Rounds an amount of money to cents. */
-export const toCents = (amount: number): number => radixNumber(amount, 2);
+export const roundToCents = (amount: number): number => radixNumber(amount, 2);
 
 /** `waiting` is written on the button of a rung that has not been reached. */
 export const rungView = (state: number, text: string, rewards: Item[], waiting = '充值'): RowView => ({
   state,
   text,
   rewards,
-  button: buttonOf(state, yellowButton(waiting)),
+  button: claimButton(state, yellowButton(waiting)),
 });
 
 /** The state of a rung, shown beside its title: `missing` until it is reached. */

@@ -1,5 +1,5 @@
-import { Alert, CloseType, norTabs, rich, ShopEnum, StageClosePanel, setComponentRed, showAlert } from '../../../../common';
-import { ActivityRow, activityModule, buttonOf, type RowOptions, type RowView } from '../../../../common/eventWindow';
+import { Alert, CloseType, norTabs, richText, ShopEnum, StageClosePanel, setComponentRed, showAlert } from '../../../../common';
+import { ActivityRow, activityModule, claimButton, type RowOptions, type RowView } from '../../../../common/eventWindow';
 import { markup, Node, picture } from '../../../../engine';
 import { latest, onReply, send } from '../../../../model';
 import {
@@ -20,7 +20,7 @@ import { addLine, frame, LadderGraphWorker, RungList, rungView } from './rungs';
 
 type Rung = Message<'Continuous'>;
 
-const daysLine = (reached: number, { day }: Rung, color?: string) => rich('累计达成天数', [reached, day], color);
+const daysLine = (reached: number, { day }: Rung, color?: string) => richText('累计达成天数', [reached, day], color);
 
 /** The last rung of a list has a frame of its own. */
 class DayList extends RungList<Rung> {
@@ -51,11 +51,11 @@ class StreakGraphWorker<Panel extends StageClosePanel, Info extends CommandName>
 }
 
 class ContinuousRechargePanel extends StageClosePanel {
-  private readonly nor = norTabs(this.body, { width: 680, tabY: frame.top, buttonWidth: 230, buttonHeight: 50, space: 40 });
+  private readonly norTab = norTabs(this.body, { width: 680, tabY: frame.top, buttonWidth: 230, buttonHeight: 50, space: 40 });
   private readonly todayTxt = addLine(this.body, { y: frame.top + 60 });
   readonly tiers = [0, 1].map((tier) => {
     const page = new Node();
-    this.nor.addTab(t('X元累充', [tier]), page);
+    this.norTab.addTab(t('X元累充', [tier]), page);
     return new DayList(page, { y: frame.top + 104, bottom: frame.bottom - 36 });
   });
 
@@ -72,14 +72,14 @@ class ContinuousRechargePanel extends StageClosePanel {
         [...rungs].sort((a, b) => a.day - b.day),
         reached,
       );
-      this.nor.getBtn(tier)!.text = t('X元累充', [tier ? gear2 : gear]);
+      this.norTab.getBtn(tier)!.text = t('X元累充', [tier ? gear2 : gear]);
     });
-    this.todayTxt.text = rich('今日已充值', daymoney, '#ffcc00');
+    this.todayTxt.text = richText('今日已充值', daymoney, '#ffcc00');
     this.showHelpFor([gear, gear2]);
   }
 
   setTips(tips: boolean[]): void {
-    for (const [tier, isLit] of tips.entries()) setComponentRed(this.nor.getBtn(tier)!, isLit);
+    for (const [tier, isLit] of tips.entries()) setComponentRed(this.norTab.getBtn(tier)!, isLit);
   }
 
   private showHelpFor(amounts: number[]): void {
@@ -111,7 +111,7 @@ export const ContinuousRechargeModule = activityModule({
   pictures: ['con_recharge_bg.png'],
   panel: () => new ContinuousRechargePanel(),
   worker: (panel) => new ContinuousRechargeGraphWorker(panel),
-  isReleased: true,
+  releasesOnClose: true,
 });
 
 const withPlusSigns: Omit<RowOptions<Rung>, 'view'> = {
@@ -138,7 +138,7 @@ class LuxuryRung extends ActivityRow<Rung> {
       state: status,
       text: '',
       rewards,
-      button: buttonOf(status, null),
+      button: claimButton(status, null),
       isGrand: true,
     });
     const press = (rung: Rung) => this.emit('.click', rung);

@@ -4,7 +4,7 @@ import { label, picture, row } from '../../../../engine';
 import { send } from '../../../../model';
 import { type Message, RewardState } from '../../../../protocol';
 import { AppConfig, ColorEnum, t } from '../../../../tables';
-import { frame, LadderGraphWorker, RungList, rungView, stateLine, toCents } from './rungs';
+import { frame, LadderGraphWorker, RungList, roundToCents, rungView, stateLine } from './rungs';
 
 type Rung = Pick<Message<'CommonRewardInfo'>, 'num' | 'status' | 'articlelist'>;
 
@@ -27,7 +27,7 @@ export const forMoney =
   (color?: string) =>
   ({ num, status, articlelist }: Rung, paid: number): RowView => ({
     ...rungView(status, t('累计充值x元', [num]), articlelist),
-    ...stateLine(status, t('再充x元', [toCents(num - paid)]), color),
+    ...stateLine(status, t('再充x元', [roundToCents(num - paid)]), color),
   });
 
 const forDiamonds =
@@ -85,7 +85,7 @@ export const LeiChongModule = moduleOf({
   claim: 'LEI_CHONG_GET',
   background: 'recharge_bg.png',
   title: 'caristmasrecharge/lei_charge_bg.png',
-  head: (paid) => t('累计充值x元', [toCents(paid)]),
+  head: (paid) => t('累计充值x元', [roundToCents(paid)]),
   rung: forMoney(ColorEnum.COLOR_YELLOW_TEXT),
   shop: ShopEnum.RECHARGE_DIAMOND,
 });

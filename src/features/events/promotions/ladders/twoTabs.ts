@@ -62,14 +62,14 @@ class LadderPage extends Node {
 }
 
 class TwoTabPanel extends StageClosePanel {
-  readonly nor = norTabs(this.body, { width: 680, tabY: frame.top, buttonWidth: 230, buttonHeight: 50, space: 40 });
+  readonly norTab = norTabs(this.body, { width: 680, tabY: frame.top, buttonWidth: 230, buttonHeight: 50, space: 40 });
   readonly pages;
 
   constructor(look: Look) {
     super({ picture: AppConfig.BG_URL + look.background });
     this.pages = look.tabs.map((name) => {
       const page = new LadderPage(look);
-      this.nor.addTab(t(name), page);
+      this.norTab.addTab(t(name), page);
       return page;
     });
     if (look.help) this.setHelpInfo(t(look.help.title), t(look.help.content));
@@ -77,7 +77,7 @@ class TwoTabPanel extends StageClosePanel {
   }
 
   setTip(tips: boolean[]): void {
-    for (const [index, isLit] of tips.entries()) setComponentRed(this.nor.getBtn(index)!, isLit);
+    for (const [index, isLit] of tips.entries()) setComponentRed(this.norTab.getBtn(index)!, isLit);
   }
 }
 
@@ -96,7 +96,7 @@ class TwoTabGraphWorker<Info extends InfoCommand> extends LadderGraphWorker<TwoT
     });
     this.onClaim(claim);
     onReply(this, 'NEW_TIP', () => panel.setTip(tips()));
-    panel.nor.on('.select', () => this.select(panel.nor.selectIndex));
+    panel.norTab.on('.select', () => this.select(panel.norTab.selectIndex));
     panel.pages.forEach(({ rungs }, type) => {
       rungs.on('.click', (rung: Rung, index: number) =>
         this.press(rung.status, () => send(claim, { id: idOf(rung, index), type })),
@@ -106,7 +106,7 @@ class TwoTabGraphWorker<Info extends InfoCommand> extends LadderGraphWorker<TwoT
 
   override begin(window: ActivityWindow, tab: unknown = 0): void {
     this.shownTab = Math.trunc(Number(tab)) === 1 ? 1 : 0;
-    this.base.nor.selectIndex = this.shownTab;
+    this.base.norTab.selectIndex = this.shownTab;
     this.base.setTip(this.ladders.tips());
     super.begin(window);
   }
@@ -126,7 +126,7 @@ const moduleOf = <Info extends InfoCommand>(ladders: Ladders<Info>) =>
     worker: (panel) => new TwoTabGraphWorker(panel, ladders),
   });
 
-const closing = (key: string, time: number) => t(key, [changeTimeToDateFormat(time, 'MM-dd hh:mm')]);
+const closingNote = (key: string, time: number) => t(key, [changeTimeToDateFormat(time, 'MM-dd hh:mm')]);
 
 export const ChristmasRechargeModule = moduleOf({
   worker: 'CaristmasRechargeGrpahWorker',
@@ -150,7 +150,7 @@ export const ChristmasRechargeModule = moduleOf({
       rungs: rewardlist2,
       total: totalrecharge,
       head: t('累计充值x元', [totalrecharge]),
-      note: closing('累计充值活动，1日24点关闭，未领取奖励将通过邮箱发送', endtime),
+      note: closingNote('累计充值活动，1日24点关闭，未领取奖励将通过邮箱发送', endtime),
     },
   ],
   rung: forMoney(),
@@ -185,7 +185,7 @@ export const HalloweenMasonryModule = moduleOf({
       rungs: rewardlist2,
       total: totalrecharge,
       head: spendingHead(rewardlist2, totalrecharge),
-      note: closing('活动期间消耗钻石活动，将于x点关闭', endtime),
+      note: closingNote('活动期间消耗钻石活动，将于x点关闭', endtime),
     },
   ],
   rung: ({ num, status, articlelist }, spent) => ({
