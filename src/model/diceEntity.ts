@@ -4,7 +4,7 @@ import { userInfo } from './userInfo';
 
 const highestLevel = 100;
 
-/** One die as the player owns it, or a placeholder for a kind not owned yet. Its name, picture and stats come from the tables. */
+/** A die in the player's collection, or a placeholder for a missing kind. Its name, picture and stats come from the tables. */
 export class DiceEntity {
   diceid = 0;
   level = 0;
@@ -49,7 +49,7 @@ export class DiceEntity {
     return !this.isMax && this.enough;
   }
 
-  /** How many upgrades in a row the player can afford now, and what they cost in gold. */
+  /** The upgrades that the player can afford now, one after another: their number, and their price in gold. */
   get upgrades(): { count: number; gold: number } {
     let dice = 0;
     let gold = 0;

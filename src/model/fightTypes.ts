@@ -33,7 +33,7 @@ export const FIGHT_TYPES: Record<number, FightType> = {
 
 type Mode = 'PVP' | 'PVE' | 'Arena' | 'Person' | 'Royale' | 'Circle' | 'Mutiply' | 'Worldboss' | 'Ban' | 'Openfire';
 
-/** Tags of the HTTP and JSONP requests; replies come back as the worker's prefix followed by the tag. */
+/** Tags of the HTTP and JSONP requests. A reply is announced by an action whose type is the worker's prefix and this tag. */
 type WebRequest =
   | 'serverlist'
   | 'localweblogin'

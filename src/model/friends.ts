@@ -87,7 +87,7 @@ export class FriendList extends ClientObject {
   chatList: FriendChatGroup[] = [];
   /** The emotes that the player may send. */
   faceList: ExpressionVo[] = [];
-  /** The uid of the friend whose conversation was opened last, and of the one who wrote last. */
+  /** The friend whose conversation was opened last, and the friend who wrote last, by uid. */
   openid = 0;
   pushid = 0;
 

@@ -247,7 +247,7 @@ test('a reply without a model is kept, and a later model starts from it with the
   expect(late.left).toBe(6);
 });
 
-test('a refusal keeps the last accepted reply, and its data changes only models that are not guarded', () => {
+test('a refusal keeps the last accepted reply, and its data reaches only handlers without `ifAccepted`', () => {
   const model = bindReplies(Object.assign(new ClientObject(), { cdtime: 0 }), {
     BLOODY_INFO: 'whole',
     ACTIVE_PERSON_INFO: ifAccepted((own, { cdtime }) => Object.assign(own, { cdtime })),

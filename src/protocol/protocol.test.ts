@@ -23,7 +23,7 @@ test('a frame is the little-endian command id and the fields that are set', () =
   expect(hasField(message!, 'id')).toBe(false);
 });
 
-test('a reply reads defaults for what it does not carry', () => {
+test('fields that a reply leaves out read as their defaults', () => {
   const { message } = decode(encodeReply('MAIL_HOME', { maillist: [{ lid: 5_000_000_000, isread: 0 }] }));
   const mails = message as Reply<'MAIL_HOME'>;
   expect(mails.status).toBe(0);

@@ -1,7 +1,7 @@
 import { store } from './store';
 import type { Attributes } from './xml';
 
-/** Reads one field of a row from its element; `name` is the field's name, and the attribute's unless `from` gives another. */
+/** Reads one field of a row from its element. `name` is the field's name and, without `fromAttribute`, the attribute's. */
 export interface Column<T> {
   (attributes: Attributes, name: string): T;
   /** For texts in several languages: the attribute with the id of the text. */

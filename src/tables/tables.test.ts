@@ -109,7 +109,7 @@ describe('tables', () => {
     ]);
   });
 
-  it('shows the bands of a chest for the level of its player', () => {
+  it('lists the dice of a chest by quality, for the player’s level', () => {
     DataBase.parse(
       'treasure',
       table(

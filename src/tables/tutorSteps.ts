@@ -7,7 +7,7 @@ export const NO_TUTOR_STEP = -1;
 
 export const branchOf = (step: number): number => Math.floor(step / branchLength);
 export const firstStepOf = (branch: number): number => branch * branchLength;
-/** Has no row in the table: reaching it ends the branch. */
+/** The number that completes a branch. No step in the table has it. */
 export const lastStepOf = (branch: number): number => firstStepOf(branch + 1) - 1;
 
 /** Whether a step of the tutorial is running: any, or one of the given branch. */

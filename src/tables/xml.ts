@@ -27,7 +27,7 @@ export function readXml(text: string, rowName: string): Table {
   const rows: Attributes[] = [];
   let at = 0;
 
-  /** The text up to a mark, which must come: an error page or half a file is no table. */
+  /** The text up to a mark. Throws if the mark is missing, as in an error page or half a file. */
   const upTo = (mark: string) => {
     const end = text.indexOf(mark, at);
     if (end < 0) throw new Error(`The table of "${rowName}" is broken`);
