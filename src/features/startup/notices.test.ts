@@ -9,7 +9,7 @@ import { LoginNotifyModule } from '.';
 
 class Window extends Module {}
 
-/** Modules as if they had been built; each stays open until it is told to close. */
+/** Makes a module run the given class, as if its code had been loaded. */
 function pretend(name: ModuleName, code: typeof Module): void {
   Object.assign(factories.get(name), { source: code, moduleClass: code, loaded: true });
 }

@@ -7,7 +7,7 @@ export class LoginNotifyGraphWorker extends GraphWorker {
   private currentIndex = 0;
   /** Kept here, because every reconnection resets the account's `activitytip`. */
   private hasShownAnniversary = false;
-  /** A notice that the chain opened has not closed yet. The same windows also report when the player opened them. */
+  /** A notice that the chain opened has not closed yet. These windows also report their closing when the player opened them. */
   private isShowing = false;
 
   constructor() {

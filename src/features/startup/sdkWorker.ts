@@ -32,7 +32,7 @@ async function read(url: string): Promise<string | undefined> {
 }
 
 export class SDKGraphWorker extends GraphWorker {
-  /** Reads the texts of the chosen pack; false when they did not arrive. Absent until the list of packs is known. */
+  /** Resolves once the texts of the chosen pack are read, or to false if they did not arrive. Unset until the packs are known. */
   private textsLoaded: Promise<boolean> | undefined;
   /** Files of the pack are being loaded: what the phone says of the language from now on is dropped. */
   private isLanguageFinal = false;

@@ -18,7 +18,7 @@ export class ServerGraphWorker extends GraphWorker {
     super('ServerGraphWorker', undefined);
     this.on(`.http${tag}`, (reply: EntryReply) => this.answered(reply));
     this.on(`.jsonp${tag}`, (reply: EntryReply) => this.answered(reply));
-    this.on(`.miss${tag}`, () => this.timedOut());
+    this.on(`.miss${tag}`, () => this.failed());
   }
 
   startup(): void {
@@ -32,12 +32,12 @@ export class ServerGraphWorker extends GraphWorker {
       ...(hasCallback && { callback: 'callbackJsonp' }),
       from: device.ios ? 1 : 0,
     });
-    timers.once(requestTimeout, this, this.timedOut);
+    timers.once(requestTimeout, this, this.failed);
     if (device.miniGame) http.send(tag, url);
     else jsonp.send(tag, url);
   }
 
-  private timedOut(): void {
+  private failed(): void {
     timers.clear(this);
     interruptStart(t('连接服务器失败，请稍后再试'), { retry: () => this.startup() });
   }

@@ -29,7 +29,7 @@ async function enter() {
   client.start('StartFactory');
   for (let time = 0; client.received.at(-1) !== 1020 && time < 10_000; time += 100) await client.pass(100);
   expect(client.received).toContain(1020);
-  // The hall is not what is tested here; it notes when it was reached.
+  // Set here, because the tests do not wait for the hall and play no tutorial.
   runState.login_time = 0;
   AppConfig.TUTOR_STEP = -1;
 }
@@ -272,7 +272,7 @@ test.each(['library.atlas', 'badword.dic'])('the start does not go on without %s
   expect(client.sent).toEqual([]);
 });
 
-/** Puts a phone around the client that notes its calls and answers as told. */
+/** Runs the client on a phone: records its calls to the phone, and lets the test answer them. */
 async function onPhone() {
   const { platform, sdk } = await import('../../framework/data');
   const calls: unknown[][] = [];

@@ -8,8 +8,8 @@ let versions = new Map<string, string>();
 const hasVersions = () => !AppConfig.isApp && (!hostPage.localdebug || !!AppConfig.ADDRESSURL || !!hostPage.$useversion);
 
 /**
- * Resources with a known version are asked for under it, so that browsers may keep them for good. Two tables tell the versions,
- * line by line: the paths, each after one leading character, and their versions, each the second field.
+ * Requests resources with their version, if it is known, so that browsers may keep them forever. Two tables list the versions:
+ * the lines of one have a path after a leading character, those of the other its version as the second field.
  */
 export const CacheResManager = {
   /** Never rejects. Without the tables no address changes. */

@@ -74,8 +74,8 @@ function addBubble(parent: Node, x: number, y: number, size: number): ItemGrid {
 /** Turns golden and glistens when it is full. */
 class LuckBar extends Node {
   private readonly bar = bar(this, { skin: 'wish/prograss_red.png', fill: 'wish/prograss_red$bar.png' });
-  private readonly glass = new Node(this, { x: 12, y: 3, width: 376, height: 30 });
-  private readonly light = new EffectDirectMove(this.glass, 'scene/chest_light.png', this.glass.width);
+  private readonly clipArea = new Node(this, { x: 12, y: 3, width: 376, height: 30 });
+  private readonly light = new EffectDirectMove(this.clipArea, 'scene/chest_light.png', this.clipArea.width);
   private readonly text = label(this, { look: 'amount', width: 400, height: 34, align: 'center', valign: 'middle' });
 
   setInfo(luck: number, needed: number): void {
@@ -83,7 +83,7 @@ class LuckBar extends Node {
     this.bar.skin = `wish/prograss_${isFull ? 'yellow' : 'red'}$bar.png`;
     this.bar.value = isFull ? 1 : luck / needed;
     this.text.text = `${t('幸运值')}${luck}/${needed}`;
-    this.glass.clip = this.glass.visible = isFull;
+    this.clipArea.clip = this.clipArea.visible = isFull;
     if (isFull) this.light.playEffect();
     else this.light.stopEffect();
   }

@@ -10,7 +10,7 @@ export type Step = Message<'ActivationDice'>;
 export type Source = Message<'RecommendedDice'>;
 type Combo = NoviceCombinationInfo['combo'];
 
-/** The last step has the `combo` that all five dice make. */
+/** A step of the line-up. The last one shows the `combo` that all five dice make. */
 interface Entry {
   step: Step;
   isLast: boolean;
@@ -28,7 +28,7 @@ const viewOf = ({ step: { hasnum, rewards, status }, isLast }: Entry): RowView =
   isGrand: isLast,
 });
 
-/** A reward for owning some of the dice. The last one tells what all five together do. */
+/** A reward for owning some of the dice. The last one also shows what all five do together. */
 class NoviceCombinationElement extends ActivityRow<Entry> {
   private readonly combo = new Node(this.face, { touchable: false });
   private readonly nameIcon;

@@ -13,7 +13,7 @@ const barWidth = 44;
 const middle = width / 2;
 const size = 112;
 
-/** Rewards at both sides of a bar that rises with the number of chests. Taps emit '.select' with the place of a rung. */
+/** Rewards on both sides of a bar that rises with the number of chests. Taps emit '.select' with the index of a rung. */
 class FestivalPanel extends StageClosePanel {
   private readonly ground = picture(this.body, {
     src: 'library/task_quiet.png',

@@ -38,7 +38,7 @@ const amountColors: Record<number, string> = {
   [Currency.diamond]: ColorEnum.COLOR_GREEN_TEXT,
 };
 
-/** Emits '.sign.grown' when the player claims the day, and '.show.sign.animation' when they tap its gift. */
+/** Emits '.sign.grown' for a tap on the button, or anywhere if `isPlain`, and '.show.sign.animation' for one on the gift. */
 export class DayCell extends Node {
   constructor(parent: Node, { height, cover = 'scene/icon_mask.png', isPlain, ...layout }: CellLayout, day: Day) {
     const { title, item, ground, width = layout.width, isDouble, isMissed, tintsCurrency } = day;

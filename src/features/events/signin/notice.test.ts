@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import type { TestClient } from '../../../../test/node/client';
 
-/** Reloads the page for the same player. Only the second visit has notices: those of the first would come up in it. */
+/**
+ * Opens the page. With `servers` and `token` the same player comes back, and only then are there notices: those of the first
+ * visit would come up in the second.
+ */
 async function enter(servers?: TestClient['servers'], token = '') {
   vi.resetModules();
   const client: TestClient = new (await import('../../../../test/node/client')).TestClient(servers, !!servers);

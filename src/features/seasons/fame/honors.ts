@@ -77,7 +77,7 @@ class HonorElement extends Node implements Row<HonorState> {
     setComponentRed(this.btn, this.look.hasDot && status === RewardState.ready, 0.8);
   }
 
-  /** The badge breaks out of its grey, and then the card is drawn anew. */
+  /** The grey badge bursts into colour, and then the card is drawn again. */
   addAni(id: number): void {
     const { state } = this;
     if (state?.id !== id) return;

@@ -71,7 +71,7 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
   }
 }
 
-/** Clockwise around a square, from its upper left corner. */
+/** The places clockwise around a rectangle, from its upper left corner. */
 export function placesAround(columns: number, rows: number): [number, number][] {
   const top = Array.from({ length: columns }, (_, i): [number, number] => [i, 0]);
   const right = Array.from({ length: rows - 2 }, (_, i): [number, number] => [columns - 1, i + 1]);

@@ -22,7 +22,7 @@ interface Ladder {
   shop: number;
 }
 
-/** Rungs that tell how much money is missing. */
+/** Rungs that show how much money is missing. */
 export const forMoney =
   (color?: string) =>
   ({ num, status, articlelist }: Rung, paid: number): RowView => ({
