@@ -217,7 +217,7 @@ it('closes an open window about a die when the result comes', async () => {
   expect(app.toppopUpManager.getAllPanels()).toEqual([]);
 });
 
-it('shows traps from their own server list on the ground, and removes them only with that list', async () => {
+it('keeps a trap from the separate list of ground buffs until that list drops it', async () => {
   const { groundSp } = await enterBattle();
   const cloud = { id: 9001, buffid: 1008, distance: 700, starttime: table().battle.now, intervaltime: 60_000 };
   client.tell('CROSS_SYN_GROUND_BUFF', { groundBuff: [cloud] });

@@ -81,7 +81,7 @@ export interface DamageOptions {
   fighttype?: number;
   fightskill?: number;
   damageList?: DamageTarget[];
-  /** Only for a throw that lays a ground buff: where it lands, what it lays, and on which path. */
+  /** Only a shot that lays a ground buff has these. */
   distance?: number;
   buffid?: number;
   buffuid?: number;

@@ -31,7 +31,7 @@ export abstract class OpeningGraphWorker<Panel extends FightPanel = FightPanel> 
     }
   }
 
-  /** Builds the battlefield and shows the battle that the snapshot tells of. */
+  /** Builds the battlefield and shows the battle as the snapshot describes it. */
   startup(): void {
     this.phase = BattlePhase.opening;
     MusicPlayer.playMusic('pvpfight');

@@ -6,7 +6,7 @@ import type { CellView, FightPanel, MonsterView, PipView } from './viewInterface
 type Attack = Message<'Dicenextattack'>;
 type Hit = Message<'Dicenextattackone'>;
 
-/** These kinds fire one bullet at each monster that they hit. A Gun die does so only below seven pips. */
+/** These kinds fire one bullet at each monster that they hit. So does a Gun die, but only below seven pips. */
 const bulletPerHit = [DiceCollection.Crossbow_Dice, DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 
 /** Plays the firing animations of pip and die, and returns the pip. */

@@ -48,7 +48,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
   async function follow(last?: number): Promise<number[]> {
     const steps: number[] = [];
     for (let time = 0; isInTutorial() && AppConfig.TUTOR_STEP !== last; time += 300) {
-      if (time > 900_000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}`);
+      if (time > 900_000) throw new Error(`The tutorial stays at step ${AppConfig.TUTOR_STEP}`);
       if (steps.at(-1) !== AppConfig.TUTOR_STEP) steps.push(AppConfig.TUTOR_STEP);
       obey();
       await client.pass(300);
@@ -67,7 +67,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     };
     client.delay = () => 300 + 500 * random();
     for (let time = 0; isInTutorial(); time++) {
-      if (time > 2000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}: ${dev.texts().join(' | ')}`);
+      if (time > 2000) throw new Error(`The tutorial stays at step ${AppConfig.TUTOR_STEP}: ${dev.texts().join(' | ')}`);
       if (random() < 0.5) obey();
       const [from, to] = [anywhere(), anywhere()];
       // Sometimes a second finger is used, which may stay down.

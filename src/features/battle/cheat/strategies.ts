@@ -2,7 +2,7 @@ import { boardCells } from '../../../protocol';
 import { fightData } from '../model/fightData';
 import { type CheatBase, kinds } from './cheatBase';
 
-/** One turn of a strategy. */
+/** Plays one turn. */
 export type Strategy = (cheat: CheatBase) => void;
 
 const { baida, moshu, moxing, jinhua, zhiyuan, ganrao, zhaocai, yanlong, leishen, heidong, jipin, xiongmao } = kinds;

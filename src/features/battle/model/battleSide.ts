@@ -71,7 +71,7 @@ export class BattleSide {
   groundBuffs: FightGroundBuff[] = [];
   groundBuffDic = new Map<number, FightGroundBuff>();
 
-  /** 0 the own side, 1 the opponent's, or the partner's. */
+  /** 0 for the player's own side, 1 for the opponent's or the partner's. */
   constructor(readonly type: 0 | 1) {}
 
   get skin() {

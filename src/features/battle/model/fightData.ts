@@ -52,7 +52,7 @@ export interface FightChatVo {
 export class PVPFightData extends ClientObject {
   readonly self = new BattleSide(Owner.self);
   readonly oppo = new BattleSide(Owner.oppo);
-  /** By number: 0 the own side, 1 the opponent's or the partner's. */
+  /** By number: 0 is the player's own side, 1 the opponent's or the partner's. */
   readonly sides = [this.self, this.oppo] as const;
 
   fighttype: number = FightTypeEnum.PVP_FIGHT;

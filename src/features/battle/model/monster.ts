@@ -68,7 +68,7 @@ export class PVPFightMonster {
   /** Kinds that have already shot at it in the current round of random fire. */
   fireSign: number[] = [];
 
-  /** `type` is the side of its path: 0 own, 1 the opponent's. */
+  /** `type` is the side of its path: 0 the player's own, 1 the opponent's. */
   constructor(readonly type: number = 0) {}
 
   get monster() {

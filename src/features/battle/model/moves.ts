@@ -12,7 +12,7 @@ interface MoveContext {
   isCoop: boolean;
 }
 
-/** Applies a move that `side` made to the boards. */
+/** Changes both boards as a move of `side` requires. */
 export function applyMove(context: MoveContext): void {
   const { move, side, rival } = context;
   const to = side.diceTower[move.to];

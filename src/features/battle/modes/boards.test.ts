@@ -98,7 +98,7 @@ function expectBoards({ battle }: Table): void {
 
 it.each([
   ['a player', false],
-  ['a watcher', true],
+  ['a spectator', true],
 ])(
   'shows the server’s boards to %s after 35 s of loading, and again after a reconnection',
   async (_, isWatcher) => {

@@ -55,7 +55,7 @@ const field = () => app.uiLayer.children.find((child) => child instanceof PVPFig
 const coop = () => field() as PVEFightPanel;
 const table = () => client.world.battles.of(AppConfig.SERVERUID) as Table;
 
-/** Seats the player with bots as the mode does it, whatever its event asks for first, and hands the battle over to its module. */
+/** Opens a battle against bots as the mode does, but without its event's entry conditions. Returns the module to start. */
 async function handOver(fighttype: number, more: Partial<Combatant> = {}, ofBots = more) {
   const { game, battles } = client.world;
   const { uid } = await logInAs(client.world, `mode${players++}`);
@@ -141,7 +141,7 @@ it.each(Object.entries(modes))('plays a battle through all its stages: %s', asyn
 it.each([
   ['nobody was reported', {}, ['奖励', '导师额外奖励'], ['你已被判定为挂机']],
   ['the partner was idle', { hangupstate: 2 }, ['举报成功：对方挂机', '奖励'], []],
-  ['the player was idle himself', { hangupstate: 2, hangupstate1: 1 }, ['你已被判定为挂机'], ['奖励', '举报成功：对方挂机']],
+  ['the player was idle too', { hangupstate: 2, hangupstate1: 1 }, ['你已被判定为挂机'], ['奖励', '举报成功：对方挂机']],
 ])('shows the outcome of a co-op battle where %s', async (_, verdict, shown, hidden) => {
   await enterBattle(modes.coop);
   const keys = [{ id: Currency.key, num: 3 }];

@@ -17,7 +17,7 @@ interface Frame {
   gap: number;
 }
 
-/** The frame after a battle in which the players fought for themselves. */
+/** The frame for modes in which each player fights alone. */
 export const personFrame: Frame = {
   panel: 'personresult/bg_blue.png',
   slice: '20,35,82,35',

@@ -17,7 +17,7 @@ function watchVideo(): void {
   );
 }
 
-/** Keeps a battle's result until the battle closes, and does what the player asks of it. */
+/** Keeps a battle's result panel until the battle closes, and handles its buttons for adverts and new friends. */
 export class ResultScreen {
   private panel: Node | undefined;
 

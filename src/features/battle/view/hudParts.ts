@@ -19,7 +19,7 @@ export class FightHeart extends Picture {
   }
 }
 
-/** A kind of the own line-up: its power-up level and what the next one costs. */
+/** A kind of the player's own line-up: its power-up level and what the next one costs. */
 export class DiceScienceElement extends Node {
   private vo: FightScienceVo | undefined;
   private readonly icon: Picture = picture(this, { x: -11, y: -11, width: 110, height: 110, fit: 'grow' });

@@ -7,7 +7,7 @@ import type { Field } from './field';
 
 interface SkillShow extends EffectOptions {
   effect: string;
-  /** The effect only shows if the shot hits exactly this many monsters. */
+  /** The effect only shows if the shot has exactly this many hits, which may all be on one monster. */
   hits?: number;
   /** The picture that falls on the monster first. */
   falling?: string;

@@ -59,7 +59,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     fightAlerts.close();
     // Left open, the connection would be used for the next battle, whichever server that is on.
     fsock.close();
-    // Otherwise the battle announces its end, but this one will not start.
+    // A battle announces its own end, but this one never starts.
     factories.dispatchAllFactory('.ban.fight.end');
   }
 
