@@ -222,7 +222,7 @@ test('neither the exchange mall nor the bag of materials is offered, whatever th
   client.tell('NEW_TIP', { reds: [{ id: RED_DOTS.Exchange_Mall_Tip, type: 0 }] });
 });
 
-test('the hidden bag lists the awakening materials, and leads to the furnace', async () => {
+test('the hidden bag lists the awakening materials, and leads to the smelting offer', async () => {
   const { btnBag } = tab().formation;
   await client.give({ id: crystal, num: 2 });
   client.tell('SHOP_INFO', { awakentype: 1 });
@@ -279,7 +279,7 @@ test('gained gold updates the title bar with one sound, or with none if effects 
   expect(sounds.mock.calls.filter(([name]) => name === AppConfig.getMusicName('gold'))).toHaveLength(1);
 });
 
-test('up to five kinds of dice can be melted, each only with its spare copies', () => {
+test('up to five kinds of dice can be smelted, each only with its spare copies', () => {
   const legends = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
   const dice = legends.slice(0, 6).map(({ id }) => new AwakeningDiceVo(dieOf(id, { hasnum: 2 })));
   const box = Object.assign(new AwakeningBoxData(), { currenum: 3, maxnum: 5, articleArr: dice });

@@ -6,7 +6,7 @@ import { AppConfig } from '../../tables';
 
 const glowSize = 190;
 
-/** A large picture of a die; legends glow. */
+/** A large picture of a die; legendary dice glow. */
 export class DicePortrait extends QualityCard {
   glows = true;
   private readonly icon;

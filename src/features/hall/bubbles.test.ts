@@ -24,7 +24,7 @@ test('a new legendary die brings a shop bubble, which survives a reconnection an
   expect(shown()).toEqual([]);
 });
 
-test('the shop bubble with the most time left is shown until its time is over, or the lower type if equal', async () => {
+test('the shop shows the bubble with the most time left, of equal ones the lower type, and none when their time is up', async () => {
   const bubblelist = [
     [3, 5000],
     [4, 9000],

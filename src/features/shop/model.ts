@@ -271,7 +271,7 @@ class ExchangeMallData extends ClientObject implements Exchange {
       .sort(by(({ held, price }) => Number(held < price)));
   }
 
-  /** The reply has no field for the player's tokens: each of its goods names them. */
+  /** The reply has no field for the player's tokens: each of its goods brings their number. */
   get balance(): Exchange['balance'] {
     const [first] = this.goods;
     return first && { id: first.currency, num: first.held };

@@ -52,7 +52,7 @@ export enum Recruit {
   die,
 }
 
-/** Recruits legends for diamonds; one kind comes more often than the others. */
+/** Recruits legendary dice for diamonds; one kind comes more often than the others. */
 export class FragmentGiftShop extends ShopGrid {
   private readonly poster = picture(this.content, { width: 650, height: 304 });
   private readonly dieImg = picture(this.poster, { width: 220, height: 220, x: 20, y: 28, fit: 'grow' });

@@ -54,7 +54,7 @@ export class StarGameMissionPanel extends Node {
     y: 190,
   });
   private readonly board = box(this.playArea, { x: 15, y: 15, width: columnCount * cellSize, height: rowCount * cellSize });
-  /** By row, then by column. Tiles that move on the board also move in here. */
+  /** By row, then by column. A tile that moves on the board moves in this array too. */
   private readonly tiles = Array.from({ length: rowCount }, (_, row) =>
     Array.from({ length: columnCount }, (_, column) => this.makeTile({ column, row })),
   );

@@ -182,7 +182,7 @@ test.each([
   expect(await client.sentBy(() => {}, 1000)).toContain(command);
 });
 
-test('an expired dice request that is still listed is not requested again and again', async () => {
+test('an expired dice request that is still listed reloads the list only now and then', async () => {
   await lead();
   await client.tap('公会互助');
   const stale = { nowtime: 5000, exchangeinfo: [{ id: 1, diceid: 1001, maxnum: 5, endtime: 1000 }] };
@@ -298,7 +298,7 @@ test('union members are sorted by presence, office and donations', () => {
   expect(detail.playerlist.map(({ uid }) => uid)).toEqual([5, 2, 3, 4, 1]);
 });
 
-test('a whisper reaches only its member, and is not sent if its address is damaged', async () => {
+test('a private message is sent only to the member it names, and not at all if that name is damaged', async () => {
   await lead();
   const [realm, union] = [realmOf(), ownUnion()];
   const friend = { senduid: 77, playername: 'Bo', unionposition: 0, photo: 1001 };

@@ -275,7 +275,7 @@ function openGroup(): void {
   showAlert(t('道具不足，是否前往获取？'), { flag: Alert.CONFIRM_CANCEL, names, confirm, single: false });
 }
 
-/** Takes a changed die off the list: as it was, and as it is now. Changes that arrive on another page stay listed. */
+/** Takes a changed die off the list and returns it as it was and as it is. Changes that arrive on another page stay listed. */
 function takeChange(changes: Map<number, DiceEntity>, id = 0): [before?: DiceEntity, now?: DiceEntity] {
   const before = changes.get(id);
   changes.delete(id);

@@ -52,7 +52,7 @@ class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
   }
 }
 
-/** Spare legends melt into awakening crystals. Emits '.smelting.changenum'. */
+/** Smelts spare legendary dice into awakening crystals. Emits '.smelting.changenum'. */
 export class SmeltingPanel extends StageClosePanel {
   private readonly yieldTxt = label(this.body, { look: 'heading', y: 258, width: this.width, align: 'center' });
   private readonly progress = progressBar(this.body, { x: 130, y: 318, width: 420, height: 36 });

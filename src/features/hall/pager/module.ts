@@ -14,7 +14,7 @@ import { SceneGraphWorker, WaitingGraphWorker } from './worker';
 const longestPageLoading = 5000;
 /** Milliseconds that the files of the first lesson may load before the pages, which must be there when the lesson ends. */
 const headStart = 10_000;
-/** Prefetches battle files while the player looks at the hall and the network is idle. Without a screen, there is no cache. */
+/** Prefetches battle files while the network is idle. A client without a screen, as in tests, has no cache to fill. */
 async function prefetchBattle(what: 'prefetch' | 'prefetchLesson'): Promise<void> {
   if (!drawing()) return;
   // Whatever does not arrive now is fetched by the battle itself.

@@ -10,7 +10,7 @@ export default class MemberInfoModule extends Module {
   override readonly dataWorkers = [sock];
   override readonly graphWorkers = [this.worker, new FriendInfoGraphWorker(new FriendInfoPanel())];
 
-  /** `openedFrom` is 1 for a friend out of the list of friends. */
+  /** `openedFrom` is `fromFriendList` if the friend list opens the card. */
   override start(uid: number, openedFrom = 0): void {
     this.worker.startup(uid, openedFrom);
   }

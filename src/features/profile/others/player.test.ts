@@ -33,11 +33,11 @@ test.each([
   panel.destroy();
 });
 
-test('a card opened from the friend list has a menu, and offers a request only to strangers', () => {
+test('a card from the friend list has a menu and no friend request for friends; other cards always offer the request', () => {
   const panel = new FriendInfoPanel();
   app.uiLayer.add(panel);
-  const shown = (isfriend: number, index: number) => {
-    panel.show(memberOf({ isfriend, dicelist: [{ diceid: 1001, level: 3 }] }), index);
+  const shown = (isfriend: number, openedFrom: number) => {
+    panel.show(memberOf({ isfriend, dicelist: [{ diceid: 1001, level: 3 }] }), openedFrom);
     return [panel.profile.btnAdd.visible, findAll('拉黑', panel).length > 0];
   };
   expect([shown(1, 1), shown(0, 1), shown(1, 0)]).toEqual([

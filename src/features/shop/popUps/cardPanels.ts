@@ -62,7 +62,7 @@ export class WeekCardPanel extends CardPanel {
   }
 }
 
-/** What the month cards promise depends on the host, and on whether there are adverts to be spared. */
+/** The benefits on a month card's picture depend on the host, and on whether there are adverts for the card to replace. */
 function backgroundOf(forHost: string, hasAdverts: boolean, withAdverts: string, without: string): string {
   return AppConfig.BG_URL + (AppConfig.device.miniGameHost === 'tt' ? forHost : hasAdverts ? withAdverts : without);
 }

@@ -192,7 +192,7 @@ class RechargeGraphWorker extends GiftPageGraphWorker {
   }
 }
 
-/** The gifts for a first purchase and for a sum; started without the index of a tab, the server chooses the tab. */
+/** The gifts for a first purchase and for a sum. Without the index of a tab, it opens the one that the server chooses. */
 export class GiftBagModule extends PanelModule {
   static assets = () => Object.values(pictures).map((src) => ({ url: AppConfig.BG_URL + src, kind: 'picture' as const }));
   readonly panel = new GiftBagPanel();

@@ -11,7 +11,7 @@ test('a lost ranked battle brings the offer of a line-up above its result, and t
   const client = new TestClient();
   vi.spyOn(FightResources.prototype, 'load').mockResolvedValue(true);
   const offer = factories.get('FormatGiftFactory');
-  // The test client keeps offers away by covering this method.
+  // The test client keeps offers away by replacing this method.
   offer.startFactory = Factory.prototype.startFactory;
   await client.enterHall();
   // Past the trial battles, which bring no offers.

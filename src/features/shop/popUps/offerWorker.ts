@@ -36,7 +36,7 @@ interface PushedKind {
 }
 
 class PushedPackGraphWorker extends GraphWorker<PushedPackPanel> {
-  /** What the window shows and sells. A later push replaces the model's pack, so the window is filled anew then. */
+  /** What the window shows and sells. A later push replaces the model's pack, so the window is filled again then. */
   private shopVo: ShopVo | undefined;
 
   constructor(

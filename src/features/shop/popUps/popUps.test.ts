@@ -17,7 +17,7 @@ const textsOf = (panel: string) => texts(panel);
 /** The texts of a panel without their markup. */
 const wordsOf = (panel: string) => textsOf(panel).join('|').replace(/<.*?>/g, '');
 
-/** The test client keeps offers away by covering the method that starts them. */
+/** Starts an offer although the test client keeps offers away by replacing `startFactory`. */
 async function offer(name: ModuleName, ...args: unknown[]) {
   await factories.get(name).prepare();
   Factory.prototype.startFactory.apply(factories.get(name), args);
