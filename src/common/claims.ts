@@ -31,7 +31,7 @@ export function claimOrExplain(state: number | undefined, item: Item | undefined
   else if (item) showArticleTip(item);
 }
 
-/** Calls `update` once a second while the model of a command counts down, and asks for it anew when its time is over. */
+/** Calls `update` once a second while the model of a command counts down, and asks for it again when its time is over. */
 export function onCountdown(worker: GraphWorker, command: CommandName, isOver: () => boolean, update: () => void): void {
   onTick(worker, command, () => {
     update();

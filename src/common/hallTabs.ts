@@ -29,7 +29,7 @@ const orderWithoutShop: number[] = [
 
 type RedDots = Parameters<typeof redDots.has>;
 
-/** The red dots that light the one on each page's button. */
+/** For each page, the red dots that also put one on its button. */
 const pageRedDots: Record<number, RedDots> = {
   [Function_Hall_Shop]: [
     'Shop_Chest_Tip',

@@ -18,7 +18,7 @@ export interface AcceptedOptions {
   when?: () => boolean;
 }
 
-/** Hears the accepted replies of a command; `refusal` decides about the others. */
+/** Calls `handler` with each accepted reply to a command; `refusal` decides what happens to the others. */
 export function onAccepted<C extends CommandName>(
   worker: GraphWorker,
   command: C,

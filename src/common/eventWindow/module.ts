@@ -26,7 +26,7 @@ export interface ActivityOptions<Panel extends StageClosePanel> {
   isNotice?: boolean;
 }
 
-/** The module of an activity: one window, led by one controller that asks the server for what it shows. */
+/** The module of an activity: one window, and a controller that asks the server for what it shows. */
 export const activityModule = <Panel extends StageClosePanel>(options: ActivityOptions<Panel>): ModuleClass => {
   const { pictures = [], opens = 'atTap', releasesOnClose = false, isNotice = false } = options;
   return class extends PanelModule {

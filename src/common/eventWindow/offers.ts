@@ -19,7 +19,7 @@ export interface PackView {
 const endWidth = 170;
 const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-/** A pack with its discount in the corner. Its button answers in every state. */
+/** A pack with its discount in the corner. Its button takes taps in every state. */
 export class PackRow<T> extends Node implements Row<T> {
   private readonly shelf;
   private readonly btn;

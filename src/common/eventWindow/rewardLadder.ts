@@ -174,7 +174,7 @@ export class RewardLadder extends Node {
     return this.options.format?.(points) ?? `${points}`;
   }
 
-  /** Cells are made anew only for new steps, so that a press or an animation is not interrupted. */
+  /** Cells are replaced only when the steps change, so that a press or an animation is not interrupted. */
   private build(): void {
     const key = JSON.stringify([this.pointsIcon, this.steps.map(({ needed, note }) => [needed, note])]);
     if (key === this.builtKey) return;

@@ -89,7 +89,7 @@ export class RewardShelf extends Scroll {
 export interface ButtonView {
   text: string;
   look: ButtonLook;
-  /** Looks unusable, but still answers. */
+  /** Looks disabled, but still takes taps. */
   grey?: boolean;
   /** Grey, and takes no taps. */
   disabled?: boolean;

@@ -55,7 +55,7 @@ describe('an event window row', () => {
 });
 
 describe('a reward ladder', () => {
-  const shape = { side: 40, interval: 123, beyond: 20 };
+  const spacing = { side: 40, interval: 123, beyond: 20 };
   const steps = [25, 50, 80].map((needed, index) => ({ needed, item: { id: Currency.gold, num: 7, state: 2 - index } }));
   const make = async (options: Partial<LadderOptions>) =>
     new RewardLadder(await openWindow(), { y: 100, width: 525, ...options });
@@ -67,11 +67,11 @@ describe('a reward ladder', () => {
     [10, 409],
     [12, 429],
   ])('with steps at 3, 6 and 10 and %i points fills its bar to %d pixels', (points, end) => {
-    expect(fillEnd([3, 6, 10], points, shape)).toBe(end);
+    expect(fillEnd([3, 6, 10], points, spacing)).toBe(end);
   });
 
   test('passes on every tap, and shakes only rewards that can be claimed', async () => {
-    const ladder = await make({ spacing: shape, reward: { shakes: true } });
+    const ladder = await make({ spacing, reward: { shakes: true } });
     const taps = vi.fn();
     ladder.on('.select', taps);
     ladder.setInfo(steps, 60);

@@ -43,7 +43,7 @@ export interface ClaimOptions<C extends CommandName> extends AcceptedOptions {
   show?: (items: Item[], reply: Reply<C>) => void;
 }
 
-/** Leads the window of an activity: shows what the server says of it, and asks anew whenever that may have changed. */
+/** Controls the window of an activity: shows what the server says about it, and asks again whenever that may have changed. */
 export class ActivityGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
   Info extends CommandName = CommandName,
@@ -124,7 +124,7 @@ export class ActivityGraphWorker<
     return isAwaited(this.command) || this.drawCommands.some(isAwaited);
   }
 
-  /** The player has seen what was drawn: taps count again, and won chests are revealed, after a `pause` in milliseconds. */
+  /** The player has seen what was drawn: taps count again at once, and won chests are revealed after `pause` milliseconds. */
   protected endShow(pause = 0): void {
     this.lock(false);
     if (pause) timers.once(pause, this, this.revealChests);
@@ -184,7 +184,7 @@ export class ActivityGraphWorker<
     getArticle(items);
   }
 
-  /** Calls `update` once a second while the activity's model counts down, and asks anew when the time is over. */
+  /** Calls `update` once a second while the activity's model counts down, and asks again when the time is over. */
   protected onCountdown(isOver: () => boolean, update: () => void): void {
     onCountdown(this, this.command, isOver, update);
   }

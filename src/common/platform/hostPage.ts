@@ -27,7 +27,7 @@ export interface HostPage {
   /** Scripts of payment services by name. */
   jsDic?: Record<string, string>;
 
-  /** The game draws from here on. */
+  /** The game has something to show, so the page can remove its splash. */
   loadingON?(): void;
   login?(): void;
   logOut?(channel: string): void;
@@ -38,7 +38,7 @@ export interface HostPage {
   kfShow?(): void;
   /** Takes the player to the payment of an order. */
   paystart?(channel: string, reply: unknown): void;
-  /** Takes over a whole purchase on a mini-game host. */
+  /** Only on mini-game hosts, which handle purchases from the order to the payment. */
   sendpay?(order: Record<string, string | number>): void;
   openSurvey?(channel: string, username: string, serverId: number): void;
   openSurveyProperty?(channel: string, username: string, serverId: number): void;

@@ -4,7 +4,7 @@ import { runState } from '../../model';
 import { AppConfig } from '../../tables';
 import { hostPage } from './hostPage';
 
-/** Starts the client anew, with the same account or, when told so, back at the log-in. */
+/** Restarts the client, with the same account or, if `logsOut` is set, at the log-in. */
 export function reload(logsOut = false): void {
   if (AppConfig.isApp) {
     sdk.send('sdkLoginOut', logsOut ? '1' : '0');
@@ -48,8 +48,8 @@ export async function restart(askAgain: () => void): Promise<void> {
 let outdatedCheck: Promise<boolean> | undefined;
 
 /**
- * Reloads if the server has a newer build, because then it no longer has this one's code. Tells whether it does. The name of the
- * page's script changes with anything in the build.
+ * Reloads if the server has a newer build, because then it no longer has this one's code. Resolves to whether it reloads. The
+ * name of the page's script changes with anything in the build.
  */
 export function reloadIfOutdated(): Promise<boolean> {
   outdatedCheck ??= fetchPage().then((page) => {

@@ -10,7 +10,7 @@ const margin = 16;
 
 interface TextFieldOptions extends Pick<InputOptions, 'size' | 'align' | 'prompt' | 'limit' | 'allow'> {
   ground?: keyof typeof grounds;
-  /** The limit of a name, for which Latin characters count 1 and all others 2. */
+  /** The limit of a name, for which ASCII characters count 1 and all others 2. */
   weightedLimit?: number;
 }
 

@@ -14,7 +14,7 @@ export class Hourglass extends Node {
     this.on('leave', this.stop, this);
   }
 
-  /** Time does not pass while `isPaused` answers true. */
+  /** Time does not pass while `isPaused` returns true. */
   start(seconds: number, isPaused?: () => boolean): void {
     this.secondsLeft = seconds;
     timers.loop(1000, this, this.tick, isPaused);

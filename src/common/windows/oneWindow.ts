@@ -1,6 +1,6 @@
 import { app, type BasePanel, type PopUpManager } from '../../framework';
 
-/** A window of which at most one is open: asking for it again gives the open one, to be filled anew. */
+/** A window of which at most one is open: opening it again returns the open one, to be filled with new content. */
 export class OneWindow<Panel extends BasePanel> {
   shown: Panel | undefined;
 

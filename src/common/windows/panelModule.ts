@@ -7,7 +7,7 @@ const mostKept = 8;
 /** The kept windows by their modules, the one closed longest ago first. */
 const kept = new Map<Factory, BasePanel>();
 
-/** Drops window and controllers; the next start makes them anew. */
+/** Drops window and controllers; the next start creates new ones. */
 function release(factory: Factory, panel: BasePanel): void {
   factory.clearFactory();
   // A window that closes with an animation is still seen, and one that has just closed is still emitting its events.
@@ -29,7 +29,7 @@ export abstract class PanelModule extends Module {
   abstract readonly panel: BasePanel;
   override readonly dataWorkers: readonly DataWorker[] = [sock];
 
-  /** Lets go of panel and pictures after each run; the next start makes them anew. */
+  /** Lets go of panel and pictures after each run; the next start creates new ones. */
   protected readonly releasesOnClose: boolean = false;
 
   override start(..._args: unknown[]): void {

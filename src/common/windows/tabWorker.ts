@@ -33,12 +33,12 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
     this.onLeave();
   }
 
-  /** Like `onReply`, but replies that arrive while another tab is shown are passed over. */
+  /** Like `onReply`, but replies that arrive while another tab is shown are skipped. */
   protected onReplyWhileShown<C extends CommandName>(command: C, handler: (reply: Reply<C>) => void): void {
     onReply(this, command, (reply) => this.isShown && handler(reply));
   }
 
-  /** Like `onAccepted`, but replies that arrive while another tab is shown are passed over. */
+  /** Like `onAccepted`, but replies that arrive while another tab is shown are skipped. */
   protected onAcceptedWhileShown<C extends CommandName>(
     command: C,
     handler: (reply: Reply<C>) => void,

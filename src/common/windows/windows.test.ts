@@ -294,7 +294,7 @@ describe('the busy spinner', () => {
 });
 
 describe('a module with a window', () => {
-  it('ends when its window is closed, and starts anew with the same or a fresh window', () => {
+  it('ends when its window is closed, and starts again with the same or a new window', () => {
     const run = (releasesOnClose: boolean, close = (panel: StageClosePanel) => panel.closePanel()) => {
       const panels: StageClosePanel[] = [];
       class Mail extends PanelModule {
@@ -336,7 +336,7 @@ describe('a module with a window', () => {
     settle();
     for (const module of modules.slice(0, 10)) module.disposeFactory();
     expect(gone()).toEqual([]);
-    // The first is made anew while its old window still closes; the third is there as it was.
+    // The first gets a new window while its old one still closes; the third still has its own.
     modules[0].startFactory();
     modules[2].startFactory();
     settle();

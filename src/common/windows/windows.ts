@@ -158,7 +158,7 @@ export class TitleBasePanel extends StageClosePanel {
   }
 }
 
-/** The light ground on which a window's content lies; it keeps its distance to the window's edges. */
+/** The light ground on which a window's content lies; it stays smaller than the window by `insetX` and `insetY`. */
 export function paper(panel: StageClosePanel, options: { y: number; insetX: number; insetY: number }): Node {
   const { y, insetX, insetY } = options;
   const ground = picture(panel.body, { src: 'library/centerbg.png', slice: '20,20,20,20', centerX: 0, y });

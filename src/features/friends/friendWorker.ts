@@ -76,7 +76,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     page.btnhelp.on('tap', () => showRules('好友', help));
   }
 
-  /** Like `onAccepted`, but replies that arrive while another page of the hall is shown are ignored. */
+  /** Like `onAccepted`, but replies that arrive while another page of the hall is shown are skipped. */
   private onAcceptedOnPage<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: AcceptedOptions): void {
     onAccepted(this, command, done, { ...options, when: () => this.selected });
   }

@@ -196,7 +196,7 @@ test('the Full Fire ranking leads to the line-ups with which a player has won', 
   expect(client.count('FullDiceGroupElement')).toBe(1);
 });
 
-test('the combos of a full-fire line-up show the lent dice in colour, at their lent level', async () => {
+test('the combos of a Full Fire line-up show the lent dice in colour, at their lent level', async () => {
   await visit(ActiveType.fullFire);
   const { id, type, diceids } = DataBase.getElementById('syncytiumdice', 1002)!;
   client.tell('ACTIVE_FULLFIRE_INFO', {
@@ -227,7 +227,7 @@ test.each([
 test.each([
   ['royale', 'ROYALE_RANK_REWARD', ['第1名', '第4,10,20名', '-1']],
   ['bloody', 'BLOODY_RANK_REWAED', ['第1名', '第4-10名', '参与奖励']],
-] as const)('the prize table of %s names its ranks correctly', async (name, command, ranks) => {
+] as const)('the prize table of %s names its ranks in the wording of that mode', async (name, command, ranks) => {
   await visit(ActiveType[name]);
   client.tell(command, { rewardlist: ['1', '4,10,20', '-1'].map((rank) => ({ rank })) });
   await client.pass(300);

@@ -23,7 +23,7 @@ export class ModePanel extends BaseScenePanel {
   /** The content; the dice picker takes its place while it is open. */
   protected readonly main = new Node(this.container, { width: this.width, height: this.height });
   private readonly scene = picture(this.main, { centerX: 0, touchable: false });
-  private buttons = 0;
+  private buttonCount = 0;
 
   constructor(
     title: string,
@@ -58,7 +58,7 @@ export class ModePanel extends BaseScenePanel {
       name,
       width: 64,
       height: 64,
-      right: 16 + 70 * this.buttons++,
+      right: 16 + 70 * this.buttonCount++,
       y: this.titleY + 2,
     });
   }

@@ -83,7 +83,7 @@ test('a battle that is found on a slow line is not lost', async () => {
   expect(battle).toHaveBeenCalledTimes(1);
 });
 
-test('a search pauses while the page is hidden or offline, and a room always shows its current code', async () => {
+test('a search pauses while the page is hidden or offline; a room keeps waiting, and shows its current code', async () => {
   const { client, platform, dev, asked, userInfo, closeMatch, sock } = await enter();
   let isHidden = false;
   platform.hidden = () => isHidden;
@@ -249,7 +249,7 @@ test('a guest who closes the keypad before the code is checked joins nothing', a
   expect(asked()).toEqual([]);
 });
 
-test('an invitation closes when it is withdrawn, but not when another one is', async () => {
+test('an invitation closes when it is withdrawn, even by a push without a uid, but not when another one is', async () => {
   const { client } = await enter();
   client.tell('FRIEND_INVITE_PUSH', { uid: 5, id: 9, playername: 'Ann' });
   await client.open('InviteFightFactory', 'ReceiveFightPanel');

@@ -12,7 +12,7 @@ import { tellUnionChat } from './unionChat';
 
 const codeLength = 6;
 
-/** Finds the room with a code and joins it. */
+/** Finds a room by its code and joins it. */
 export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
   private isFromUnion = false;
   /** The code of the invitation that the player has followed, or 0. */
