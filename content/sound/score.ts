@@ -20,7 +20,7 @@ export interface Line {
 
 export interface Effect {
   lines: Line[];
-  /** 0 to 1: how much room is heard. */
+  /** 0 to 1. */
   reverb?: number;
   /** Loudness against the other effects. */
   level?: number;

@@ -17,7 +17,7 @@ export interface Step {
   /** Pointer: 1 as drawn, 3 upside down. */
   direct?: number;
   /**
-   * How `element` is found: 1 a member of the panel, 3 an item of a box, 5 on the newest screen, 6 in the newest show, 7 in the
+   * How `element` is found: 1 a member of the panel, 3 an item of a box, 5 on the newest screen, 6 in the newest reveal, 7 in the
    * top window.
    */
   type?: number;

@@ -29,7 +29,7 @@ function areaOnStage(node: Node, { x, y, width, height }: Area): Area {
   return { ...from, width: to.x - from.x, height: to.y - from.y };
 }
 
-/** Calls `meet` for every visible node of a subtree, with the part of the stage that it is clipped to. */
+/** Calls `onNode` for every visible node of a subtree, with the part of the stage that it is clipped to. */
 function visit(node: Node, visibleArea: Area, onNode: (node: Node, visibleArea: Area) => void): void {
   if (!node.visible || node.alpha === 0) return;
   onNode(node, visibleArea);

@@ -104,7 +104,7 @@ function controls(): void {
   const progress = bar(stage, { x: 20, y: 470, width: 300, height: 26, skin: 'scene/prograss_normal$bar.png' });
   tween(progress).to({ value: 1 }, 2000, ease.sineInOut).to({ value: 0 }, 500).repeat();
   shape(stage, { x: 350, y: 462, draw: (pen) => pen.roundRect(0, 0, 340, 44, 10, '#ffffff') });
-  input(stage, { x: 360, y: 466, width: 320, height: 36, look: 'paper', prompt: 'Type here, 8 signs', limit: 8 });
+  input(stage, { x: 360, y: 466, width: 320, height: 36, look: 'paper', prompt: 'Type here, 8 characters', limit: 8 });
 }
 
 function panels(): void {

@@ -23,7 +23,7 @@ export const pool = {
     else idle.set(key, new Set([thing]));
   },
 
-  /** Destroys what waits under the key, or everything. */
+  /** Destroys the idle objects of a key, or all of them. */
   clear(key?: string): void {
     for (const name of key === undefined ? [...idle.keys()] : [key]) {
       const things = idle.get(name);

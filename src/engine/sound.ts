@@ -47,7 +47,7 @@ function setVolumes(): void {
 }
 
 if (typeof document !== 'undefined') {
-  // Also after a phone call or a lock screen, which stop the sound anew.
+  // Also after a phone call or a lock screen, which stop the sound again.
   const wake = () => {
     if (audio()?.state !== 'running') audio()?.resume();
   };

@@ -73,7 +73,7 @@ describe('real time', () => {
     clock.release();
   };
 
-  it('makes one step per picture on an unsteady 60 Hz screen, and two on a 30 Hz screen', () => {
+  it('runs one frame per render on an unsteady 60 Hz screen, and two on a 30 Hz screen', () => {
     real();
     const steps = (gaps: number[]) =>
       gaps.map((gap) => {

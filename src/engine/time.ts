@@ -136,7 +136,7 @@ function runFrame(): void {
     }
   }
   if (left) frameTimers = frameTimers.filter((timer) => !timer.cleared);
-  // What is postponed meanwhile still belongs to this frame; the limit ends a method that postpones itself for ever.
+  // Calls postponed meanwhile still belong to this frame; the limit stops a method that postpones itself for ever.
   for (let round = 0; round < 8 && postponed.size; round++) {
     const jobs = [...postponed.values()].flatMap((methods) => [...methods.values()]);
     postponed = new Map();
@@ -148,7 +148,7 @@ const nextFrameTime = () => frameOrigin + ((frame + 1) * 1000) / framesPerSecond
 
 function jump(until: number): void {
   now = until;
-  // Whatever is set from here on counts from the new time.
+  // Timers set from here on count from the new time.
   runQueue(until, true);
   frameOrigin = until - ((frame + 1) * 1000) / framesPerSecond;
   runFrame();

@@ -103,7 +103,7 @@ describe('starting', () => {
     expect(log.slice(3)).toEqual(['start Second ', 'again First 3']);
   });
 
-  it('goes on without code that stalls, and starts it when it arrives after all', async () => {
+  it('goes on to the next module when one stalls, and starts that one when its code arrives', async () => {
     add('FacLoadingFactory', FacLoadingModule);
     const first = slow('First', Plain);
     const second = slow('Second', Plain);
@@ -118,7 +118,7 @@ describe('starting', () => {
     expect(log.slice(3)).toEqual(['start First ']);
   });
 
-  it('keeps the busy spinner until a module starts without pictures that stall', async () => {
+  it('keeps the busy spinner until a module whose pictures stall starts without them', async () => {
     add('FacLoadingFactory', FacLoadingModule);
     const load = vi.spyOn(assets, 'load').mockReturnValue(new Promise(() => {}));
     class Pictured extends Plain {

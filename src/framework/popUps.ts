@@ -31,7 +31,7 @@ export interface PopLayer extends PopUpOptions {
   finish?: () => void;
 }
 
-/** Called once a frame until it answers false. */
+/** Called once a frame until it returns false. */
 export type PopUpStyle = (layer: PopLayer) => () => boolean;
 
 /** Scales a panel about its middle, frame by frame, and ends at its full size. */
@@ -39,7 +39,7 @@ const scaling =
   (steps: number[], shadeAt: (part: number) => number): PopUpStyle =>
   (layer) => {
     const { panel, shade, modalAlpha } = layer;
-    // The size is read anew each time: a picture or a reply may change it on the way.
+    // The size is read again each time: a picture or a reply may change it on the way.
     const middle = { x: panel.x + panel.width / 2, y: panel.y + panel.height / 2 };
     let frame = 0;
     const show = (scale: number) => {

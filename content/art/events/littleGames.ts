@@ -86,7 +86,7 @@ const view =
   at(10, 408, icon(42, 'tulip'));
 
 type Point = [x: number, y: number];
-/** One side of a piece; the knob lies to the left of the way for 1, to the right for -1. */
+/** One side of a piece, from a corner in a direction; the knob lies to its left for 1, to its right for -1. */
 const side = ([x, y]: Point, [dx, dy]: Point, knob: number) => {
   const spot = (along: number, out: number) =>
     `${x + pieceSize * (along * dx + out * knob * dy)} ${y + pieceSize * (along * dy - out * knob * dx)}`;

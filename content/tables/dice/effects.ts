@@ -2,7 +2,7 @@ import type { Text } from '../text';
 
 type Unit = 'number' | 'percent' | 'seconds';
 
-/** The values that a kind's special effects can have: label, how they are shown, icon. */
+/** The values that a kind's special effects can have: label, unit, icon. */
 export const effects = {
   splash: [['溅射伤害', 'Splash damage'], 'number', 'splash'],
   chain: [['连锁伤害', 'Chain damage'], 'number', 'chain'],

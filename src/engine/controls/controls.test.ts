@@ -40,7 +40,7 @@ it.each<[string, (parent: Node) => unknown]>([
   ['alone', (parent) => parent.removeChild(parent.children[0])],
   ['with all others', (parent) => parent.removeChildren()],
   ['to the bottom of a node off the stage', (parent) => box().add(parent.children[0], true)],
-])('tells a branch that it left the stage when it is taken away %s', (_, takeAway) => {
+])('emits "leave" on the descendants of a node that is taken away %s', (_, takeAway) => {
   const parent = box(stage);
   const leaf = box(box(parent));
   let left = 0;
@@ -109,7 +109,7 @@ describe('button', () => {
   });
 });
 
-describe('boxes', () => {
+describe('rows and columns', () => {
   it('adapt to the size and visibility of their children', () => {
     const outer = column(stage, { space: 10, align: 'center' });
     const inner = row(outer, { space: 5 });

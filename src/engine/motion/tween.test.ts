@@ -74,7 +74,7 @@ it('runs nothing more once cancelled or destroyed', () => {
   expect([ends, other.x]).toEqual([0, 5]);
 });
 
-it('repeats as often as asked, even if time jumps ahead', () => {
+it('repeats the chain as often as asked', () => {
   const target = { x: 0 };
   let rounds = 0;
   tween(target)

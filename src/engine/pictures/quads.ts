@@ -132,11 +132,11 @@ export class QuadNode extends AutoSizeNode {
   }
 }
 
-/** The render pipe that updates painted nodes while the scene graph keeps its structure. */
+/** The render pipe that updates quad nodes while the scene graph keeps its structure. */
 export class QuadPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'quads' } as const;
 
-  /** True when the batch must be put together anew, since it lacks a page that is now shown. */
+  /** True when the batch must be rebuilt, since it lacks a page that is now shown. */
   validateRenderable({ quads }: QuadNode): boolean {
     for (const quad of quads) if (!quad._batcher?.checkAndUpdateTexture(quad, quad.texture)) return true;
     return false;

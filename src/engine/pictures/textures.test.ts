@@ -145,7 +145,7 @@ it('always reports the end of a batch, and whether all arrived', async () => {
   assets.release([...good, ...good]);
 });
 
-it('gives a movie its size before it starts, plays it by the clock and ends it once', async () => {
+it('gives a movie its size once its atlas has loaded, plays it by the clock and ends it once', async () => {
   const parent = box(stage);
   const film = movie(parent, { atlas: 'cn/res/atlas/toys.atlas', interval: 100, loop: false, hideAtRest: true, anchorX: 0.5 });
   let ends = 0;
@@ -221,7 +221,7 @@ it('goes on prefetching past hanging requests, but never occupies more than thre
   hanging.mockRestore();
 });
 
-it('asks again for a picture that failed to arrive, and shows it to all who wait', async () => {
+it('loads a picture again that failed to load, and then delivers it to its earlier user too', async () => {
   const widths: number[] = [];
   const show = () => {
     textures.use('bg/late.jpg', {}, ({ width }) => widths.push(width));

@@ -34,7 +34,7 @@ const unit = new RegExp(
   'gu',
 );
 
-/** Breaks runs into lines no wider than the room. `scale` multiplies the sizes of the runs. */
+/** Breaks runs into lines no wider than `maxWidth`. `scale` multiplies the sizes of the runs. */
 export function breakLines(runs: Run[], size: number, maxWidth = Number.POSITIVE_INFINITY, scale = 1): Line[] {
   let line: Line = { pieces: [], width: 0, size: size * scale };
   const lines = [line];

@@ -12,7 +12,7 @@ describe('lines', () => {
     ['between ideographs, never before punctuation', '一二三，四五六。', 60, ['一二', '三，四', '五六。']],
     ['before the last two ideographs rather than the last', '一二三四\n五六10次', 60, ['一二', '三四', '五六', '10次']],
     ['after a hyphen within a word, not after a minus', 'ab-cdef ab -12', 50, ['ab-', 'cdef', 'ab', '-12']],
-    ['where written, empty lines included', 'a\n\nb', 100, ['a', '', 'b']],
+    ['at line feeds, empty lines included', 'a\n\nb', 100, ['a', '', 'b']],
     ['inside a word only if it is longer than a line', 'ab 一个abcdefghij', 60, ['ab 一', '个', 'abcde', 'fghij']],
   ])('break %s', (_, text, room, lines) => {
     expect(linesOf(text, room)).toEqual(lines);

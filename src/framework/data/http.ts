@@ -44,7 +44,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
 
   /**
    * Posts an event to the game server with its value as JSON; with GET, the value's fields are added to the query. Nothing calls
-   * this or the next two methods at present: all features use the socket.
+   * this or the next two methods at present: features reach the game server through its socket.
    */
   sendMessage(name: RequestTag, value?: Record<string, string | number>, options: HttpOptions = {}): void {
     const { address, token } = hooks.server();
