@@ -87,8 +87,8 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   private onTimeOutHandler(): void {
     const loading = factories.get('LoadingFightFactory');
     const battle = factories.find(FIGHT_TYPES[this.fighttype].module);
-    // Until the loading screen starts, the battle itself reports a silent server. After that, only the code of that screen can still
-    // be missing.
+    // Until the loading screen starts, the battle itself reports a silent server. After that, only the code of that screen can
+    // still be missing.
     const mayBegin = loading.isWanted ? loading.isReady : battle?.isStart;
     if (mayBegin) {
       this.panel?.disableBtn();
