@@ -9,7 +9,7 @@ import type { Change, Store } from './store';
 /** Version of the records that this server writes. A file keeps its own in `user_version`. */
 const version = 2;
 
-/** Why a folder cannot be used, in one sentence for whoever started the server. */
+/** Why a folder cannot be used, in one sentence for the person who started the server. */
 export class DataError extends Error {}
 
 export interface DatabaseStore extends Store {

@@ -31,7 +31,7 @@ const onPath = 1;
 
 const scenes: Record<string, (battle: Battle) => void> = {
   faces: () => {},
-  /** The boss comes at once. */
+  /** The first boss comes after three seconds. */
   boss: (battle) => {
     battle.bossAt = battle.now + 3000;
   },

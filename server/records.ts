@@ -61,7 +61,7 @@ export class Records {
     return result;
   }
 
-  /** Holds back what cannot be undone, such as a message, until the open transaction has been kept. */
+  /** Holds back what cannot be undone, such as a message, until the open transaction has been committed. */
   afterCommit(effect: () => void) {
     if (this.current) this.current.effects.push(effect);
     else effect();

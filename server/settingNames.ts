@@ -19,7 +19,7 @@ type Switch =
   | 'documents'
   | 'reviewEdition';
 
-/** Kept apart from the values, so that a check of these at the start can tell an operator of a misspelt name. */
+/** Kept apart from the values, which are checked against these names at the start: an operator may have misspelt one. */
 export interface Settings extends Record<Switch, boolean> {
   maintenance: string;
   announcement: string;

@@ -1,4 +1,4 @@
-// What an operator switches. The server reads this file when it starts.
+// Settings that an operator can change. The server reads this file when it starts.
 
 import { Identity } from '../src/protocol';
 import type { Settings } from './settingNames';

@@ -128,7 +128,7 @@ export async function veteran(world: World, username: string) {
   return { username, token };
 }
 
-/** Enters the battle that the match server handed over, up to the moment when it runs. */
+/** Enters the battle that the match server has found, and reports it as loaded. With `sendtype` 1 the player only returns. */
 export function enter(world: World, found: { socketurl: string; id: number }, uid: number, sendtype: 0 | 1 = 0) {
   const socket = new TestSocket(world, found.socketurl);
   socket.send('CROSS_PVP_ENTER', { id: found.id, serveruid: uid, sid: 1, sendtype });

@@ -130,7 +130,7 @@ describe('the host', () => {
   }
 
   it('logs out a player whose connection is dead', async () => {
-    // The pings wait for the test: a slow log-in must not count as a dead end.
+    // The pings wait for the test: a slow log-in must not count as a dead connection.
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     onTestFinished(() => void vi.useRealTimers());
     const { world, port } = await start();

@@ -43,7 +43,7 @@ describe('accounts', () => {
     expect(report).toMatchObject({ type: expect.stringContaining('javascript'), body: '' });
   });
 
-  it('plays each account in one place at a time', async () => {
+  it('ends the earlier session when an account logs in again', async () => {
     const { world } = testWorld();
     const first = await logInAs(world, 'ann');
     const second = await logInAs(world, 'ann');

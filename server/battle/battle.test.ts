@@ -180,7 +180,7 @@ it.each<[string, dragged: D, target: D, boards: number[]]>([
   ['Reinforcements', D.Summon_Dice, D.Summon_Dice, [0]],
   ['Plant Food for an Assassin', D.Nutrition_Dice, D.Kill_Dice, []],
   ['Plant Food for Reinforcements', D.Nutrition_Dice, D.Summon_Dice, []],
-])('lets a player’s merge affect varying cells of the right board, and feeding none: %s', (_, dragged, target, boards) => {
+])('lets a merge affect varying cells of the right board, and feeding affect none: %s', (_, dragged, target, boards) => {
   const random = seeded(1);
   const reached = new Set<number>();
   for (let times = 0; times < 12; times++) {

@@ -109,7 +109,7 @@ export class Battle {
     if (this.over) this.endedAt = this.now;
   }
 
-  /** Announces the next round; `released` is the id of the player who triggered it early. */
+  /** Announces the next round; `triggeredBy` is the id of the player who triggered it early. */
   announceRound(triggeredBy = -1) {
     for (const side of this.playing) this.tell(side, 'CROSS_PVP_LOADING', loading(this, triggeredBy));
   }
@@ -293,7 +293,7 @@ export class Battle {
       if (!(die.kind.row.speed > 0)) continue;
       for (const muzzle of die.muzzles) {
         const interval = Math.floor(die.interval);
-        // Beats missed during a pause are not made up for.
+        // Shots missed during a pause are not made up for.
         if (muzzle.firesAt < this.now) muzzle.firesAt += Math.ceil((this.now - muzzle.firesAt) / interval) * interval;
         for (; muzzle.firesAt < until; muzzle.firesAt += interval) {
           const target = this.target(die, targets);

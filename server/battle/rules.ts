@@ -6,14 +6,15 @@ export const rules = {
   lives: startingLives,
   startSp: 100,
   mostSp: 99999,
+  /** SP for the first summon, and how much each further one costs more. */
   firstPrice: 10,
   priceStep: 10,
   powerPrices: [100, 200, 400, 700],
-  /** Between two steps of a battle, and so between two synchronisations. */
+  /** Time between two steps of a battle, and so between two synchronisations. */
   step: 250,
   /** A shot is announced at least this long before it fires, so that it arrives in time on a slow network. */
   lead: 150,
-  /** From muzzle to monster. */
+  /** How long a shot flies from muzzle to monster. */
   flight: 250,
   /** How long a boss takes to arrive; meanwhile nothing moves. */
   bossArrival: 2200,

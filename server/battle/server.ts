@@ -16,7 +16,7 @@ type EnterRequest = Pick<Message<'CrossEnter'>, 'id' | 'roomid' | 'sendtype'>;
 const isWatchable = (table: AnyTable | undefined): table is Table =>
   table instanceof Table && table.fighttype === FightTypeEnum.ROYALE_FIGHT && table.ready && !table.over;
 
-/** All battles of this server. Each steps on its own beat, so that their work spreads evenly over time. */
+/** All battles of this server. They step at different moments, so that the work spreads evenly over time. */
 export class BattleServer {
   private readonly tables = new Map<number, { table: AnyTable; next: number; openedAt: number; entered: Set<number> }>();
   private lastId = 0;

@@ -327,7 +327,7 @@ export class Side {
     for (const { monster, blood } of hits) this.hurt(monster, blood, die);
   }
 
-  /** Shots that a die had planned but not yet fired are called off. */
+  /** Takes the muzzles from a die, and calls off the shots that it has planned but not yet fired. */
   private disarm(die: Die) {
     if (die.muzzles.length === 0) return;
     die.muzzles = [];

@@ -28,7 +28,7 @@ test('a newcomer is guided through the first battle and chest, wins a ranked bat
   await game.save('newcomer 3 battle');
   const uid = await game.page.evaluate(() => window.game.AppConfig.SERVERUID);
   const { battle } = server.world.battles.of(uid) as Table;
-  // The bot has had enough.
+  // The bot surrenders.
   for (const side of battle.sides) if (side.player.uid !== uid) Object.assign(side, { surrendered: true, life: 0 });
   await game.waitFor('Your opponent gave up');
   await game.tap('OK');

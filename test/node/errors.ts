@@ -3,7 +3,7 @@ import { format } from 'node:util';
 // Client and servers log a fault and go on, so that one broken handler stops no other. Tests collect these faults and fail.
 
 declare global {
-  /** Outlives the modules, which tests load anew for every player. */
+  /** Outlives the modules, which tests load again for every player. */
   var loggedErrors: string[] | undefined;
 }
 

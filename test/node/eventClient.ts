@@ -50,7 +50,7 @@ export class EventClient extends TestClient {
     await this.pass(dotDelay);
   }
 
-  /** Opens a module anew, in place of all others. */
+  /** Closes all windows, and then opens this module. */
   async show(module: ModuleName, ...args: unknown[]): Promise<void> {
     await this.closeAll();
     await factories.get(module).prepare();

@@ -8,7 +8,7 @@ import { runState } from '../../src/model';
 import { type CommandName, Currency } from '../../src/protocol';
 import { amend, answer, client, startInHall } from './hall';
 
-// A player who taps again before the first tap shows.
+// A player who taps again before the first tap has had an effect.
 
 startInHall();
 

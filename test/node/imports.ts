@@ -4,7 +4,7 @@ import type { Plugin } from 'vite';
 // so that this clock can stand still meanwhile, however busy the machine is.
 
 declare global {
-  /** Outlives the modules, which tests load anew for every player. */
+  /** Outlives the modules, which tests load again for every player. */
   var fetching: Set<Promise<unknown>> | undefined;
 }
 

@@ -141,7 +141,7 @@ test.each(windows as ModuleName[])('%s opens, closes and leaves nothing behind',
   leavesNothing(async () => {
     const before = new Set(branch(app.container));
     const factory = factories.get(name);
-    // The test client keeps offers away by covering this method.
+    // The test client keeps offers away by overriding this method.
     Factory.prototype.startFactory.apply(factory, startedWith[name]?.() ?? []);
     await client.pass(1500);
     expect(factory.isStart).toBe(true);

@@ -11,9 +11,9 @@ setHooks(quietHooks);
 // Every run has the same random numbers, and the game's own log stays out of the report.
 Math.random = seeded(7);
 console.info = () => {};
-// Panels that are tested without a client get no files, and would warn of every picture.
+// Panels that are tested without a client get no files, and would warn about every picture.
 console.warn = () => {};
-// Node.js 25 and later have one, which keeps nothing and warns whoever asks.
+// Node.js 25 and later have a `localStorage` that stores nothing and prints a warning when it is used.
 Reflect.deleteProperty(globalThis, 'localStorage');
 collectErrors();
 

@@ -10,7 +10,7 @@ import { factories } from '../../src/framework';
 import { AdvertisementCollection, send } from '../../src/model';
 import { amend, client, startInHall, tapTwice } from './hall';
 
-// Nothing is paid for twice, nor what the player has not agreed to.
+// The player pays for nothing twice, and for nothing without having agreed to it.
 
 startInHall();
 
@@ -70,7 +70,7 @@ test.each([
   ['premium goods', ShopEnum.HIGH_MALL_SHOP, 'HighMallElement', day, 'SHOP_LEGEND_BUY'],
   ['dice for points', ShopEnum.ROYAL_CHEST, 'ExchangeElement', week, 'SHOP_POINTS_GET_REWARD'],
 ] as const)(
-  '%s that changed while their window was open are offered anew instead of being bought',
+  '%s that changed while their window was open are offered again instead of being bought',
   async (_, section, cell, period, command) => {
     client.servers.time = periodStart(period, periodOf(period, client.servers.time) + 1) - 5000;
     await client.pass(1000);

@@ -1,4 +1,4 @@
-// Which pictures the game asks for: names quoted in the code, and those that the tables' build lists.
+// Finds the pictures that the game asks for, by name in the code or in the tables, but that no recipe draws.
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 

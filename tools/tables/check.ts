@@ -1,4 +1,4 @@
-// Finds what would surprise players: ids that lead nowhere, texts missing in a language, texts that the code asks for in vain.
+// Finds what would surprise players: ids of missing rows, and texts that are missing altogether or in one language.
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';

@@ -57,7 +57,7 @@ export function tableFiles(tables: RawTables, folder: PackFolder): Map<string, s
   return files.set('language.xml', xmlDocument('languages', 'language', languageRows));
 }
 
-/** The interface texts of one pack. A text that is given in English only uses its key as the Chinese text. */
+/** The interface texts of one pack. Where only the English text is given, the key is the Chinese one. */
 export const textFile = (texts: Texts, folder: PackFolder) =>
   xmlDocument(
     'bs',

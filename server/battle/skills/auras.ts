@@ -3,7 +3,7 @@ import type { Die } from '../die';
 import type { Side } from '../side';
 import type { Skill } from './skill';
 
-// Bonuses that depend on where dice stand. They are worked out anew after every change of a board.
+// Bonuses that depend on where dice stand. They are recalculated after every change of a board.
 
 const neighbours = (side: Side, die: Die) => side.neighbours(side.cellOf(die));
 const same = (side: Side, die: Die) => side.cells.filter((other): other is Die => other?.kind === die.kind);

@@ -6,7 +6,7 @@ import type { Merge } from '../moves';
 import type { Side } from '../side';
 import { type Skill, timesOf } from './skill';
 
-// What dice do when they merge, eat or defeat somebody. A merge can show one side effect, `totype1` of its reply.
+// What dice do when they merge, eat another die or defeat a monster. A merge can show one side effect, `totype1` of its reply.
 
 /** Chances of 1 pip, 2 pips and so on for the extra die that a merge brings, by the pips of the dice that merged. */
 const summonLevels: Record<number, readonly number[]> = {

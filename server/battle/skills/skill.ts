@@ -13,7 +13,7 @@ export interface Skill {
   shoot?(shot: Shot): void;
   /** Called at every step while the die is not stone. */
   tick?(side: Side, die: Die): void;
-  /** Strengthens itself, its neighbours or a whole board; asked anew whenever a board or a die's state changes. */
+  /** Strengthens itself, its neighbours or a whole board; called again whenever a board or a die's state changes. */
   aura?(side: Side, die: Die): void;
   /** It was one of two dice that merged. */
   merged?(merge: Merge, die: Die): void;
