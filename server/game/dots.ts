@@ -17,7 +17,7 @@ export class Dots {
     if (player.online && !this.waiting.has(player)) this.waiting.set(player, now + checkDelay);
   }
 
-  /** The player has sent a command, if only a heartbeat. */
+  /** Called for every command, heartbeats included. */
   touchIfStale(player: Player, now: number) {
     if (now + checkDelay - (this.told.get(player)?.at ?? 0) >= checkInterval) this.touch(player, now);
   }

@@ -27,7 +27,7 @@ export interface Realm {
   peek<T>(look: () => T): T;
   online(): Player[];
   residents(): Player[];
-  /** Whether the player is simulated by the server: residents are always online, and bots play for them. */
+  /** Whether the player is simulated by the server: residents always count as online, and bots play for them. */
   isResident(uid: number): boolean;
   /** A record that belongs to no single player; stored like those of players. */
   shared<T extends object>(name: string, create: () => T): T;

@@ -99,7 +99,7 @@ describe('purchases', () => {
     socket.send('MONTH_REWORD');
     socket.send('MONTH_REWORD');
     expect(socket.all('MONTH_REWORD').map(({ status }) => status)).toEqual([0, 1]);
-    // Whoever renews a card early keeps the days that are left.
+    // A card that is renewed early keeps the days that are left.
     await order(3, 30);
     socket.send('MONTH_INFO');
     expect(socket.last('MONTH_INFO')!.cdtime).toBe(60 * 24 * hour);
@@ -127,7 +127,7 @@ it('fills all overviews with times in the future, and pays each reward only once
   expect(socket.all('EMAIL_AWARD').map(({ status }) => status)).toEqual([0, 1]);
 
   pass(100);
-  // A command that nobody handles is answered too, but with nothing in it.
+  // A command without a handler is answered with an empty success, so its list would have no rows.
   const overviews = {
     DAILY_LIST: 'tasklist',
     ACHIEVE_LIST: 'dailytasklist',

@@ -34,7 +34,7 @@ function mailsOf(player: Player, now: number) {
       { id: Currency.diamond, num: 100 },
     ]);
   }
-  // Choice chests are moved to the mailbox, where the player chooses, wherever they were won.
+  // Choice chests, wherever they were won, are moved to the mailbox: the player makes the choice there.
   for (const { id } of choiceChests()) {
     while (amountOf(player, id) > 0) {
       take(player, id, 1);

@@ -81,7 +81,7 @@ export function nextLevel({ diceid, level }: OwnedDie) {
 }
 export const nextAwakening = ({ diceid, awakennum }: OwnedDie) => DataBase.getElementById('dice', diceid)?.awakenArr[awakennum];
 
-/** The player has every die, and none of them can be raised any further. */
+/** Whether the player has every die, and none of them can be raised any further. */
 export function isAllRaised(player: Player, by: 'upgrades' | 'awakenings'): boolean {
   const { dice } = collectionOf(player);
   const next = by === 'upgrades' ? nextLevel : nextAwakening;

@@ -47,11 +47,11 @@ interface Track {
   done: number[];
 }
 
-/** The track of gifts for watching begins anew each week. */
+/** The track of gifts for watching adverts, which starts over each week. */
 const thisWeek = (context: Context) =>
   context.player.periodic('advertSteps', week, context.realm.now(), () => newcomersTrack(context) ?? { turns: 0, done: [] });
 
-/** In earlier versions only newcomers had such a track, and it did not begin anew each week. */
+/** In earlier versions only newcomers had such a track, and it did not start over each week. */
 function newcomersTrack(context: Context): Track | undefined {
   const { number, turns = 0, done = [] } = context.player.part<Partial<Track> & { number?: number }>('advertSteps', () => ({}));
   return number === undefined && newcomer(context).left > 0 ? { turns, done } : undefined;

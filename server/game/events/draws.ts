@@ -63,7 +63,7 @@ const turnGoals = goalsFor('wheel goals', wheelContest, [
   { id: 5, num: 200, reward: [{ id: kingsChest, num: 3 }], describe: '转动转盘200次' },
 ]);
 
-// Mystery boxes: a board that hides its prizes until it is filled anew.
+// Mystery boxes: a board of boxes with hidden prizes, which can be filled again.
 
 const boxPrice = 100;
 const newBoardPrice = 20;
@@ -151,15 +151,15 @@ const catCommands = (name: string) => {
     timesOf,
     info(context: Context) {
       const { spins, last, records } = stateOfCat(context);
-      const cat = catPlays[Math.min(spins, catPlays.length - 1)];
+      const play = catPlays[Math.min(spins, catPlays.length - 1)];
       const money = spent(context);
       return {
         times: timesOf(context),
         needmoney: catPlays.find((one) => one.money > money)?.money ?? noFurtherTier,
         nowmoney: money,
         lastdiamond: last,
-        needdiamond: cat.price,
-        getdiamond: `${cat.low}_${cat.high}`,
+        needdiamond: play.price,
+        getdiamond: `${play.low}_${play.high}`,
         recordlist: [...records, ...othersAtCat(context)],
       };
     },
@@ -167,10 +167,10 @@ const catCommands = (name: string) => {
       const { player, realm } = context;
       const state = stateOfCat(context);
       if (timesOf(context) <= 0) refuse('今日次数已用完');
-      const cat = catPlays[state.spins];
-      take(player, diamond, cat.price);
+      const play = catPlays[state.spins];
+      take(player, diamond, play.price);
       // Squared, so that large wins are rare.
-      const num = cat.low + Math.round((cat.high - cat.low) * realm.random() ** 2);
+      const num = play.low + Math.round((play.high - play.low) * realm.random() ** 2);
       Object.assign(state, { spins: state.spins + 1, last: num });
       state.records.unshift(catRecord(player.record.playername, num));
       return { rewardlist: grant(player, [{ id: diamond, num }], realm.random) };

@@ -6,7 +6,7 @@ import { sendMail } from '../mail';
 import { prizeTable } from '../modes/contest';
 import type { Item } from '../player/items';
 
-// Lucky carp: every purchase brings a ticket for the draw of the evening.
+// Lucky carp (koi): every purchase brings a ticket for the draw of the evening.
 
 interface Ticket {
   uid: number;

@@ -218,7 +218,7 @@ it('counts only royal chests bought with diamonds for the chest rewards, king’
 it('counts only ranked wins for the winner’s gifts, and only results of a mode for its badge', async () => {
   const { ask, context } = await newcomer();
   for (const outcome of [{ fighttype: 0 }, { fighttype: 0, room: true }, { fighttype: 5 }, { fighttype: 5 }]) {
-    for (const follow of [noteForLadders, noteForHonours]) follow(context, { won: true, ...outcome } as never);
+    for (const hook of [noteForLadders, noteForHonours]) hook(context, { won: true, ...outcome } as never);
   }
   for (const rounds of [60, 30]) noteForHonours(context, { fighttype: 1, rounds } as never);
   expect(ask('VICTORY_INFO').victorynum).toBe(1);
@@ -262,7 +262,7 @@ it('stops the quiz clock at the last answer, not when the result is opened', asy
   expect(ask('LANTERNRIDDLE_INFO').answertime).toBe(needed);
 });
 
-it('goes on with a quiz that an older version has kept', async () => {
+it('continues a quiz that was begun in an earlier version', async () => {
   const { ask, clock, context } = await newcomer();
   const { player: ann } = context;
   ann.periodic('quiz', day, clock.now, () => ({ state: QuizState.running, at: clock.now, used: 0, next: 6 }));

@@ -102,7 +102,7 @@ export const topUpCommands = {
   NEW_CONTINUOUS_RECHARGE_LOADING: (context) =>
     claim(context, claimsOf(context, 'top-up gift', day), 0, moneyToday(context) > 0, [dailyGift]),
 
-  /** A gift for whoever has bought anything this week. */
+  /** A gift for players who have bought anything this week. */
   GOOD_INFO(context) {
     return { articlelist: weeklyGift, oldid: stateOf(claimsOf(context, 'heavenly'), 0, hasPaidThisWeek(context)) };
   },

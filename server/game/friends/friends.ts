@@ -77,7 +77,7 @@ const bothWays = (a: Player, b: Player) => [
 export function absenceOf(realm: Realm, player: Player): number | undefined {
   if (player.online || realm.isResident(player.uid)) return undefined;
   const social = socialOf(player);
-  // Earlier versions noted nothing of a player whom they never saw leave.
+  // Earlier versions noted a player's time only at a log-out, so it may be missing.
   social.seen ||= realm.now();
   return realm.now() - social.seen;
 }

@@ -96,7 +96,7 @@ it('does not bring back either of the last two opponents', async () => {
   }
 });
 
-it('gives no bonus reward for a defeat or a co-op battle, whose results cannot show one', async () => {
+it('adds no second item to the award of a defeat or a co-op battle, whose results show only one', async () => {
   const { world, clock, first, second, finish } = await pair();
   for (let days = 0; days < 5; days++) {
     world.game.player(first.uid)!.record.score = 600;

@@ -13,7 +13,7 @@ export interface Prize {
   items: Item[];
 }
 
-/** A ranking that starts anew after each period. `title` heads the letters with its prizes. */
+/** A ranking that starts over after each period. `title` heads the letters with its prizes. */
 export type Contest = {
   name: string;
   period: number;
@@ -50,7 +50,7 @@ const scoresIn = (realm: Realm, { name }: Contest) => realm.collection<Score>(`s
 function currentPeriod(realm: Realm, contest: Contest) {
   const period = realm.shared(`contest ${contest.name}`, () => ({ number: -1, total: 0 }));
   const number = periodOf(contest.period, realm.now());
-  // A clock that is set right at midnight may fall back into the last period, whose prizes have been paid.
+  // A clock that is corrected at midnight may fall back into the last period, whose prizes have been paid.
   if (period.number === number || period.number === number + 1) return period;
   if (period.number >= 0) {
     const standings = standingsIn(realm, contest, period.number);

@@ -9,7 +9,7 @@ import type { Unlock } from '../player/unlocks';
 export type ModeDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
 export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'opened' | 'combosOf'>;
 
-/** What an event mode of the active page asks of a player before a battle, and what it makes of the result. */
+/** What an event mode asks of a player before a battle, and what it makes of the result. */
 export interface EventMode {
   unlock: Unlock;
   /** Why the player may not fight now; undefined if they may. */

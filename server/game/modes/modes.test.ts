@@ -13,7 +13,7 @@ import { residentFor, tournamentOf } from './tournament';
 const minute = 60_000;
 const hour = 60 * minute;
 
-/** Somebody for whom every mode is unlocked. */
+/** Logs in a player for whom every mode is unlocked. */
 async function player(world: World, account: string) {
   const one = await newcomer(world, account);
   reachLevel(world.game.realm.player(one.uid)!, unlocks.ban.level);
@@ -203,7 +203,7 @@ it('mails weekly prizes to absent players, even if the server was down when the 
   test.pass(50);
   const ofOneWeek = ['血战到底', '暴击榜'];
   expect(prizes(test.world)).toEqual(ofOneWeek);
-  // Setting the clock right may take it back over midnight.
+  // Correcting the clock may take it back over midnight.
   for (const correction of [-1000, 1000]) {
     test.clock.now += correction;
     fight(test.world);

@@ -111,7 +111,7 @@ function awaited({ player, realm }: Context) {
   return entrant;
 }
 
-/** Calls a player to their first battle: at the start, and at each log-in, since clients log in anew after every battle. */
+/** Calls a player to their first battle: at the start, and at each log-in, since clients log in again after every battle. */
 export function callToBattle(context: Context) {
   const { player, realm } = context;
   const entrant = awaited(context);

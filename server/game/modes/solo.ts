@@ -65,7 +65,7 @@ export const soloCommands: Commands = {
     const { round, done } = todayOf(context);
     return { id, ...claimRung(context, ladder, round, done, id) };
   },
-  /** Without a limit: the screen could not tell of one before the advert is watched. */
+  /** Without a daily limit: the screen could not show one before the advert is watched. */
   ACTIVE_PERSON_LOOK: (context) => watchForTry(context, 'solo'),
   ACTIVE_RESET: (context) => buyTries(context, 'solo', triesADay),
 };

@@ -85,7 +85,7 @@ export function tournamentOf(realm: Realm) {
   const number = Math.floor(realm.now() / cycle);
   const records = recordsOf(realm, number);
   catchUp(realm, records.game);
-  // A clock that is set right at the full hour may fall back into the last one, whose royale is over.
+  // A clock that is corrected at the full hour may fall back into the last one, whose royale is over.
   if (records.game.number !== number && records.game.number !== number + 1) {
     // If the clock was set back by hours, this royale never ends: everybody still in it gets their fee back.
     for (const [player, entrant] of fighters(realm, records.game)) {

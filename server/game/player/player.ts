@@ -87,12 +87,12 @@ export class Player {
     return this.parts.get(name, create);
   }
 
-  /** The same for what starts anew every day, or after any other period. */
+  /** The same for what starts over every day, or after any other period. */
   periodic<T extends object>(name: string, period: number, now: number, create: () => T): T {
     return this.numbered(name, periodOf(period, now), create);
   }
 
-  /** The same for what starts anew whenever `number` changes. */
+  /** The same for what starts over whenever `number` changes. */
   numbered<T extends object>(name: string, number: number, create: () => T): T {
     const kept = this.part<{ number: number; data?: T }>(name, () => ({ number: -1 }));
     if (kept.number !== number || !kept.data) Object.assign(kept, { number, data: create() });

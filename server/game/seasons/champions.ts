@@ -1,6 +1,6 @@
 import type { Realm } from '../feature';
 
-/** The best players of one season or royale, and how often they were admired for it. */
+/** The champions of one week, royale or world boss, and how often they were admired for it. */
 export interface Edition {
   num: number;
   uids: number[];

@@ -58,7 +58,7 @@ function closeRankings(realm: Realm) {
 export function enterSeason({ player, realm }: Context): boolean {
   const number = seasonIndex(realm.now());
   const running = realm.shared('season', () => ({ number }));
-  // A clock that is set right at midnight may fall back into the last season, which is not to end twice.
+  // A clock that is corrected at midnight may fall back into the last season, which must not end twice.
   if (running.number === number + 1) return false;
   if (running.number < number) closeRankings(realm);
   running.number = number;
@@ -78,7 +78,7 @@ export function endSeason({ player, realm }: Context) {
   record.posterstatus = 0;
 }
 
-/** Tells a player who is online what a log-in would tell of the new season. */
+/** Sends a player who is online what a log-in would show of the new season. */
 export function announceSeason({ player, realm }: Context) {
   const now = realm.now();
   player.push('USER_INFO_SYN', {

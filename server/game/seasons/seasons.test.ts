@@ -19,17 +19,17 @@ function game() {
       socket.sendBytes(encode(command, fields));
       return socket.last(command)!;
     };
-    return { socket, ask, him: world.game.player(uid)! };
+    return { socket, ask, self: world.game.player(uid)! };
   };
   return { world, clock, pass, join };
 }
 
 it('opens the last level of the crown pass before the season ends, and has level 0 ready at once', async () => {
   const { clock, join } = game();
-  const { ask, socket, him } = await join('ann');
+  const { ask, socket, self } = await join('ann');
   expect(socket.last('CROWN_STATE_INFO')).toMatchObject({ crownlevel: 0, crownstatus: RewardState.ready });
   clock.now = seasonEnd(clock.now) + 1;
-  grant(him, [{ id: Currency.crown, num: 2000 }], Math.random);
+  grant(self, [{ id: Currency.crown, num: 2000 }], Math.random);
   expect(ask('CROWN_INFO').crownlevel).toBe(15);
   expect(ask('ARTICLE_LIST', { id: 40, type: 1 }).status).not.toBe(0);
   clock.now = seasonEnd(clock.now) - day;
@@ -37,43 +37,43 @@ it('opens the last level of the crown pass before the season ends, and has level
   const claims = () => [1, 2].map((type) => ask('ARTICLE_LIST', { id: 40, type }).status);
   expect(claims()).toEqual([0, 1]);
   // The second track is for those who have bought the token.
-  passOf(him).token = true;
+  passOf(self).token = true;
   expect(claims()).toEqual([1, 0]);
 });
 
 it('turns crowns beyond the last level of the pass into gold, even those earned before buying the token', async () => {
   const { clock, join } = game();
-  const { ask, him } = await join('ann');
+  const { ask, self } = await join('ann');
   clock.now = seasonEnd(clock.now) - day;
   const needed = Array.from({ length: 40 }, (_, level) => 5 + 3 * Math.floor((level + 1) / 5)).reduce((a, b) => a + b);
-  grant(him, [{ id: Currency.crown, num: needed + 10 }], Math.random);
+  grant(self, [{ id: Currency.crown, num: needed + 10 }], Math.random);
   const { crownsum, needcrown, crowngoldmax } = ask('CROWN_INFO');
   expect([crownsum, crowngoldmax]).toEqual([needcrown, 0]);
-  const { gold } = him.record;
-  passOf(him).token = true;
-  grant(him, [{ id: Currency.crown, num: 5 }], Math.random);
-  expect([ask('CROWN_INFO').crowngoldmax, him.record.gold - gold]).toEqual([300, 300]);
+  const { gold } = self.record;
+  passOf(self).token = true;
+  grant(self, [{ id: Currency.crown, num: 5 }], Math.random);
+  expect([ask('CROWN_INFO').crowngoldmax, self.record.gold - gold]).toEqual([300, 300]);
 });
 
 it('pays and resets the boards at a season’s end, also for a player who is away', async () => {
   const { clock, pass, join } = game();
   const [ann, bob] = [await join('ann'), await join('bob')];
-  gainTrophies(ann.him, 20_000);
-  gainTrophies(bob.him, 19_000);
-  bestOf(ann.him).coop = 900;
+  gainTrophies(ann.self, 20_000);
+  gainTrophies(bob.self, 19_000);
+  bestOf(ann.self).coop = 900;
   ann.socket.drop();
   clock.now = seasonEnd(clock.now);
-  // Setting the clock right may take it back over midnight.
+  // Correcting the clock may take it back over midnight.
   for (const correction of [0, -1000, 1000]) {
     clock.now += correction;
     pass(50);
   }
   const { trophyrankinfo } = bob.ask('TROPHY_RANK');
-  expect(trophyrankinfo.find(({ playname }) => playname === ann.him.record.playername)?.score).toBe(3500);
+  expect(trophyrankinfo.find(({ playname }) => playname === ann.self.record.playername)?.score).toBe(3500);
   expect(bob.ask('COORDINATION_RANK').coordinationrankinfo[0].round).toBeLessThan(900);
 
   const back = await join('ann');
-  const { list } = back.him.part('mails', () => ({ list: [] as { title: string; articlelist: { num: number }[] }[] }));
+  const { list } = back.self.part('mails', () => ({ list: [] as { title: string; articlelist: { num: number }[] }[] }));
   expect(list.slice(0, 2).map(({ title, articlelist }) => [title, articlelist[0].num])).toEqual([
     ['赛季奖励', 4000],
     ['奖杯排行榜', 1000],
@@ -83,13 +83,13 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
     ['赛季奖励', 4000],
     ['奖杯排行榜', 700],
   ]);
-  const { posterstatus, score, rewards } = back.him.record;
+  const { posterstatus, score, rewards } = back.self.record;
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
 });
 
 it('grants every kind of item in the reward tables with a visible effect', async () => {
   const { join } = game();
-  const { ask, socket, him } = await join('ann');
+  const { ask, socket, self } = await join('ann');
   const rewards = [
     ...DataBase.getTableByName('trophy').flatMap(({ rewardVo, vipRewardVo }) => [rewardVo, vipRewardVo]),
     ...[...DataBase.getTableByName('level'), ...DataBase.getTableByName('honor')].map(({ rewardVo }) => rewardVo),
@@ -98,11 +98,11 @@ it('grants every kind of item in the reward tables with a visible effect', async
     ...ask('ADMITTANCE_INFO').psasinfo.flatMap((level) => [level.crownrewardlist, level.crownviprewardlist]),
   ];
   const mails = () => ask('MAIL_HOME').maillist.length;
-  const visible = () => JSON.stringify([him.record, ask('CROWN_RANK').score, ask('CROWN_INFO').crownsum, mails()]);
+  const visible = () => JSON.stringify([self.record, ask('CROWN_RANK').score, ask('CROWN_INFO').crownsum, mails()]);
   const kinds = new Set(rewards.flatMap((reward) => (reward?.id ? reward.id : [])));
   const unnoticed = [...kinds].filter((id) => {
     const before = visible();
-    grant(him, [{ id, num: 1 }], () => 0.5);
+    grant(self, [{ id, num: 1 }], () => 0.5);
     return visible() === before;
   });
   expect([kinds.has(Currency.crown), unnoticed]).toEqual([true, []]);
@@ -111,20 +111,20 @@ it('grants every kind of item in the reward tables with a visible effect', async
 
 it('counts co-op chests for tasks, and puts cakes for the birthday pass into them up to a daily limit', async () => {
   const { clock, join } = game();
-  const { ask, him } = await join('ann');
-  him.record.keynum = 8 * keysForChest;
+  const { ask, self } = await join('ann');
+  self.record.keynum = 8 * keysForChest;
   ask('OPEN_COOP_CHEST', { id: 8 });
-  expect(countOf(him, clock.now, 'chests')).toBe(8);
+  expect(countOf(self, clock.now, 'chests')).toBe(8);
   const { unlocklevel, crownsum, crownarticleid } = ask('ADMITTANCE_INFO');
-  expect([unlocklevel, crownsum, amountOf(him, crownarticleid)]).toEqual([3, 5, 5]);
+  expect([unlocklevel, crownsum, amountOf(self, crownarticleid)]).toEqual([3, 5, 5]);
 });
 
 it('marks the hall of fame until every champion is worshipped, and gives champions one further gift', async () => {
   const { world, join } = game();
-  const { ask, him } = await join('ann');
-  gainTrophies(him, 20_000);
-  reachLevel(him, 10);
-  const isLit = () => hallOfFameDots.HALLFAME_TIP_ID!({ player: him, realm: world.game.realm });
+  const { ask, self } = await join('ann');
+  gainTrophies(self, 20_000);
+  reachLevel(self, 10);
+  const isLit = () => hallOfFameDots.HALLFAME_TIP_ID!({ player: self, realm: world.game.realm });
   const editions = ask('HALLFAME_INFO').halloffamelist.filter(({ num }) => num > 0);
   expect(isLit()).toBe(true);
   for (const { type, num } of editions) ask('HALLFAME_WARSHIP', { type, id: num });

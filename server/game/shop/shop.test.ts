@@ -25,17 +25,17 @@ async function shopper(items: string) {
   };
   const order = (kind: number, amount: number, id = 0) =>
     fetchJson(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
-  return { socket, clock, diamonds, shop, order, him: world.game.player(uid)!, realm: world.game.realm };
+  return { socket, clock, diamonds, shop, order, self: world.game.player(uid)!, realm: world.game.realm };
 }
 
 it('shows a monthly card on leaderboards until it expires, even if its owner is away', async () => {
-  const { socket, clock, order, him, realm } = await shopper(`${diamond}:1`);
+  const { socket, clock, order, self, realm } = await shopper(`${diamond}:1`);
   const [friend] = realm.residents();
   await order(3, 30);
   socket.drop();
   const shown = () => leagueCommands.TROPHY_RANK!({ player: friend, realm }, {} as never)!.trophyrankinfo!;
-  const hasCard = () => shown().find(({ serveruid }) => serveruid === him.uid)!.monthcard;
-  gainTrophies(him, 100);
+  const hasCard = () => shown().find(({ serveruid }) => serveruid === self.uid)!.monthcard;
+  gainTrophies(self, 100);
   expect(hasCard()).toBe(1);
   clock.now += 31 * day;
   expect(hasCard()).toBe(0);
@@ -64,10 +64,10 @@ it('sells each daily pack once, until the packs are refreshed', async () => {
 });
 
 it('offers a growth pack for a limited time from its level on, and sells it once', async () => {
-  const { socket, clock, shop, order, him } = await shopper(`${diamond}:1`);
+  const { socket, clock, shop, order, self } = await shopper(`${diamond}:1`);
   const buy = async (id: number) => (await order(6, DataBase.getElementById('shop', id)!.num, id)).status;
   expect(await buy(61)).toBe(1);
-  while (him.record.level < 20) gainExperience(him, him.record.nextexp);
+  while (self.record.level < 20) gainExperience(self, self.record.nextexp);
   const { id, time } = socket.last('SHOP_PUSH_UPGRADEPACK')!.upgradepack!;
   clock.now += time - hour;
   expect(shop().upgradepack).toMatchObject([61, id].map((one) => ({ id: one, time: hour })));
@@ -77,21 +77,21 @@ it('offers a growth pack for a limited time from its level on, and sells it once
 });
 
 it('sells the dice boost pack once each time it is offered', async () => {
-  const { socket, order, him } = await shopper(`${diamond}:1`);
+  const { socket, order, self } = await shopper(`${diamond}:1`);
   for (const diceid of [1301, 1302]) {
-    gainDice(him, diceid, 1);
+    gainDice(self, diceid, 1);
     const { id } = socket.last('SHOP_PUSH_DICE_PACK')!.dicepack!;
     expect([(await order(1, 98, id)).status, (await order(1, 98, id)).status]).toEqual([0, 1]);
   }
 });
 
-it('offers the line-up closest to the winner’s after the first ranked defeat of a day', async () => {
-  const { shop, order, him, realm } = await shopper(`${diamond}:1`);
-  him.record.novicefightnum = 0;
+it('offers the pack with the line-up closest to the winner’s after the first ranked defeat of a day', async () => {
+  const { shop, order, self, realm } = await shopper(`${diamond}:1`);
+  self.record.novicefightnum = 0;
   const rival = combatant(7, DataBase.getElementById('shop', 92)!.format!.diceids);
   const offerAfter = (won: boolean) => {
     const outcome = { fighttype: FightTypeEnum.PVP_FIGHT, won, rival, crowns: 0, lives: 0, rounds: 1, summons: 0, bosses: 0 };
-    return finishBattle(him, { ...outcome, standings: [] } as unknown as Outcome, realm).recommendlibaoid ?? 0;
+    return finishBattle(self, { ...outcome, standings: [] } as unknown as Outcome, realm).recommendlibaoid ?? 0;
   };
   expect([true, false, false].map(offerAfter)).toEqual([0, 92, 0]);
   expect(shop().squadgiftlist).toMatchObject([{ id: 92, time: 2 * hour }]);
@@ -187,8 +187,8 @@ it('sells privilege packs only to card holders, and the month card brings an emo
 });
 
 it('adds trophies for the big monthly card to each win, up to a limit', async () => {
-  const { socket, order, him, clock } = await shopper(`${diamond}:1`);
-  const wins = (count: number) => Array.from({ length: count }, () => cardTrophies(him, clock.now)).reduce((a, b) => a + b);
+  const { socket, order, self, clock } = await shopper(`${diamond}:1`);
+  const wins = (count: number) => Array.from({ length: count }, () => cardTrophies(self, clock.now)).reduce((a, b) => a + b);
   expect(wins(1)).toBe(0);
   await order(3, 68);
   expect([wins(2), wins(200)]).toEqual([6, 294]);

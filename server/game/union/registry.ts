@@ -197,7 +197,7 @@ export function createUnion(
   return union;
 }
 
-/** When and how a player left their last union. */
+/** When the player last left a union by choice, and whether they have yet to be told that one has expelled them. */
 export const departure = (player: Player) => player.part('unionLeft', () => ({ at: 0, isExpelled: false }));
 
 /** Who would lead next: the highest in office, then the most generous, then who came first. */

@@ -17,7 +17,7 @@ const tasks = [
 const tasksDone = ({ player, realm }: Context) =>
   player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[] })).done;
 
-/** Each task brings a coin for swaps of another quality. */
+/** Each task brings a swap coin of a different quality. */
 const rewardOf = (task: number, points: number): Item[] => [
   { id: exchangeCoin(task), num: 1 },
   { id: contribution, num: points },
