@@ -80,7 +80,7 @@ function blockingCommand(id: number, fingerprint: string): number | undefined {
 
 /**
  * Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. An impatient
- * player who taps again before the answer does not pay, claim or change anything twice.
+ * player who taps again before the answer does not pay, claim or change anything twice, and sees the spinner instead.
  */
 export function send<C extends CommandName>(command: C, fields?: RequestFields<C>, busy = false): void {
   const { id, query, repeats, socket }: Command = commands[command];
@@ -88,7 +88,7 @@ export function send<C extends CommandName>(command: C, fields?: RequestFields<C
   const fingerprint = encoded.join();
   const awaited = query || repeats || socket ? undefined : blockingCommand(id, fingerprint);
   if (awaited !== undefined) {
-    sock.noteRepeat(awaited, busy);
+    sock.noteRepeat(awaited);
     return;
   }
   requests.set(id, { time: clock.now(), fingerprint, resend: query && (() => send(command, fields)) });

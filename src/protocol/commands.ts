@@ -19,7 +19,10 @@ export interface Command {
    * not repeat the same request before it is answered.
    */
   query?: true;
-  /** Sent every time, even before the last one is answered: a line of chat, a switch, a report for statistics. */
+  /**
+   * Sent every time, even before the last one is answered: a line of chat, a switch, a gift, a report for statistics, a purchase
+   * that is confirmed each time.
+   */
   repeats?: true;
   /** Arrives many times a second: never logged. */
   quiet?: true;
@@ -76,7 +79,7 @@ export const commands = {
   AUTH_REWARDS_GET: { id: 1055, request: 'CommonSend', reply: 'RealReward' }, // id: the age that has been verified
   AUTH_REWARDS_INFO: { id: 1056, reply: 'RealRewardInfo', query: true },
   // id: what the advert was for, an `AdvertisementCollection` of `src/model/featureEnums.ts`
-  WATCH_VIDEO_SUCCESS: { id: 1057, request: 'CommonSend', reply: 'LooadvTongji' },
+  WATCH_VIDEO_SUCCESS: { id: 1057, request: 'CommonSend', reply: 'LooadvTongji', repeats: true },
   USER_CHEST_LIST: { id: 1058, reply: 'BoxesList', query: true },
   USER_CHEST_START: { id: 1059, request: 'CommonSend', reply: 'StartBoxes' }, // id: the chest's place
   USER_CHEST_OPEN: { id: 1060, request: 'CommonSend', reply: 'OpenBoxes' }, // id: the chest's place; type: a `ChestOpening`
@@ -215,7 +218,7 @@ export const commands = {
   // for statistics; type: the window that the player has opened, 1 for smelting
   OPEN_UI_STATISTICS: { id: 5038, request: 'CommonSend', repeats: true },
   SHOP_INFO: { id: 6001, reply: 'ShopMain', query: true },
-  SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' }, // type: a `GoodsType`; id: the good; num: the keys to pay
+  SHOP_BUY: { id: 6002, request: 'CommonSend', reply: 'ShopBuy' }, // type: a `GoodsType`; id: the offer; num: the keys to pay
   SHOP_REFRESH: { id: 6003, request: 'CommonSend', reply: 'RefreshShop' }, // the daily goods; type: a `RefreshPayment`
   FIRST_CHARGE_INFO: { id: 6004, reply: 'FirstChargeMain', query: true },
   RECHARGE_INFO: { id: 6005, reply: 'RechargeMain', query: true },
@@ -232,8 +235,9 @@ export const commands = {
   ACTIVITY_SHOP_EXCHANGE: { id: 6014, reply: 'ActivityShopExchange' }, // never sent
   SHOP_LEGEND_BUY: { id: 6015, request: 'CommonSend', reply: 'LegendShopBuy' }, // id: the index in `shopinfolist`
   SHOP_REFRESH_HIGT: { id: 6016, request: 'CommonSend', reply: 'RefreshHightShop' }, // the premium mall; type: a `RefreshPayment`
-  SHOP_LEGEND_GET_REWARD: { id: 6017, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the good of the exchange mall
-  SHOP_POINTS_GET_REWARD: { id: 6018, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the good
+  // id: the offer of the exchange mall
+  SHOP_LEGEND_GET_REWARD: { id: 6017, request: 'CommonSend', reply: 'CommonArticleList', repeats: true },
+  SHOP_POINTS_GET_REWARD: { id: 6018, request: 'CommonSend', reply: 'CommonArticleList', repeats: true }, // id: the offer
   SHOP_POINTS_INFO: { id: 6019, reply: 'Mallpoints', query: true },
   GIFT_BAG_PUSH: { id: 6020, reply: 'GiftbagPush' },
   LIFT_TIME_RECHARGE: { id: 6021, reply: 'Lifetimerecharge', query: true },
@@ -294,7 +298,7 @@ export const commands = {
   NATIONAL_SIGN_REWARD: { id: 7040, reply: 'NationalSignReward' }, // never sent
   MID_TURN_INFO: { id: 7041, reply: 'LuckyGuyMain', query: true },
   MID_TURN_START: { id: 7042, request: 'CommonSend', reply: 'LuckyGuyReward' }, // type: a `DrawKind`
-  MID_TURN_SHOP_BUY: { id: 7043, request: 'CommonSend', reply: 'TurntableExchange' }, // id: the offer; type: how many
+  MID_TURN_SHOP_BUY: { id: 7043, request: 'CommonSend', reply: 'TurntableExchange', repeats: true }, // id: the offer; type: how many
   MID_TURN_SHOP_LIST: { id: 7044, reply: 'TurntableShopMain', query: true }, // no button asks for it: a push opens the shop
   LUCKY_BUY_RANKING_INFO: { id: 7045, reply: 'LuckyGuyRankingList', query: true },
   MID_ACTIVE_LIST: { id: 7046, reply: 'NationalDayactivity', query: true }, // never sent
@@ -330,7 +334,8 @@ export const commands = {
   WISH_POOL_CHOICE_REWARD: { id: 7102, request: 'CommonSend', reply: 'WishpoolChoiceReward' }, // intlist: the ids of six items
   WISH_POOL_LUCKLY_REWARD: { id: 7103, reply: 'WishpoolLucklyReward' },
   WISH_POOL_SHOP_INFO: { id: 7104, reply: 'WishpoolShopMain', query: true },
-  WISH_POOL_SHOP_EXCHANGE: { id: 7105, request: 'CommonSend', reply: 'WishpoolShopExchange' }, // id: the offer; type: how many
+  // id: the offer; type: how many
+  WISH_POOL_SHOP_EXCHANGE: { id: 7105, request: 'CommonSend', reply: 'WishpoolShopExchange', repeats: true },
   WISH_POOL_RANKING_INFO: { id: 7106, reply: 'WishpoolRankingList', query: true },
   RI_CHONG_INFO: { id: 7107, reply: 'Daytop', query: true },
   RI_CHONG_GET: { id: 7108, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the step; type: 0
@@ -390,7 +395,7 @@ export const commands = {
   ACTIVITY_GROWUP_GET_FREE_REWARD: { id: 7161, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the index of the day
   UP_SHOP_DRAW: { id: 7164, request: 'CommonSend', reply: 'UpShopDraw' }, // type: a `DrawKind`
   COLLECT_WORDS_INFO: { id: 7165, reply: 'CollectWord', query: true },
-  COLLECT_WORDS_EXCHAGNE: { id: 7166, request: 'CommonSend', reply: 'CommonArticleList' }, // id: the `boxid`
+  COLLECT_WORDS_EXCHAGNE: { id: 7166, request: 'CommonSend', reply: 'CommonArticleList', repeats: true }, // id: the `boxid`
   // switches a `WordReminder`; id: the `boxid`
   COLLECT_WORDS_EXCHAGNE_HINT: { id: 7167, request: 'CommonSend', reply: 'CommonArticleList', repeats: true },
   PLAYER_LETTER_INFO: { id: 7168, reply: 'ThePlayerLetter', query: true },
@@ -514,7 +519,8 @@ export const commands = {
   UNION_HELP_LIST: { id: 8024, reply: 'Exchangedicelist', query: true },
   UNION_HELP_INFO: { id: 8025, reply: 'Helpinfo', query: true },
   UNION_HELP_REQUEST: { id: 8026, request: 'CommonSend', reply: 'Helpchoosedice' }, // id: the die
-  UNION_HELP_OTHER: { id: 8027, request: 'CommonSend', reply: 'Helpto' }, // gives one copy of the die; lid: the request
+  // gives one copy of the die; lid: the request
+  UNION_HELP_OTHER: { id: 8027, request: 'CommonSend', reply: 'Helpto', repeats: true },
   UNION_HELP_DELETE: { id: 8028, reply: 'Helptodelpush' }, // a push
   UNION_HELP_RESET: { id: 8029, reply: 'Helpreset' },
   UNION_CHANGE_INFO: { id: 8030, reply: 'Exchangedicemain', query: true },

@@ -74,13 +74,13 @@ export function tapNth(what: string, index = 0, time = 400): Promise<CommandName
 }
 
 /** Two taps on one place, whatever is there by the second. */
-export async function tapTwice(what: Parameters<typeof tap>[0], pause: number): Promise<void> {
+export async function tapTwice(what: Parameters<typeof tap>[0], pause: number, after = 1500): Promise<void> {
   tap(what);
   const { x, y } = pointer.lastPoint;
   await client.pass(pause);
   pointer.down(x, y);
   pointer.up(x, y);
-  await client.pass(1500);
+  await client.pass(after);
 }
 
 export const tapShade = () => client.sentBy(() => client.drag({ x: 4, y: 4 }, { x: 4, y: 4 }));

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { refreshCoin } from '../../content/tables/itemIds';
+import { chestPoints, cookie, refreshCoin } from '../../content/tables/itemIds';
 import { count, type Deed } from '../../server/game/player/counters';
 import { makeVeteran } from '../../server/testing';
 import { HallCollection, ShopEnum } from '../../src/common';
@@ -11,6 +11,8 @@ import { type CommandName, RewardState } from '../../src/protocol';
 import { amend, answer, client, inOrder, startInHall, tapTwice } from './hall';
 
 // A request leaves as often as the player means it, however slow the line is.
+
+const token = 1000015;
 
 startInHall();
 
@@ -95,6 +97,23 @@ test.each<[CommandName, () => Promise<unknown>, string, number[]]>([
 ])('two taps on one button send %s only as often as intended', async (command, prepare, what, expected) => {
   answer(command);
   expect(await timesSent(command, prepare, what)).toEqual(expected);
+});
+
+test.each<[ModuleName, string, string, string, CommandName]>([
+  ['ExchangeMallFactory', 'ExchangeElement', 'x500', '购买', 'SHOP_LEGEND_GET_REWARD'],
+  ['PointsExchangeFactory', 'ExchangeElement', '刷新币', '购买', 'SHOP_POINTS_GET_REWARD'],
+  ['WishFactory', 'WishPanel', 'OfferCell', 'btnConfirm', 'WISH_POOL_SHOP_EXCHANGE'],
+])('on a slow line %s buys each time that the player confirms', async (module, panel, offer, confirm, command) => {
+  for (const id of [token, chestPoints, cookie]) await client.give({ id, num: 500 });
+  await client.open(module, panel);
+  if (module === 'WishFactory') await client.tap('兑换');
+  client.delay = () => 300;
+  for (let times = 1; times <= 2; times++) {
+    tap(inOrder(offer)[0]);
+    await client.pass(300);
+    await tapTwice(inOrder(confirm)[0], 60, 300);
+    expect(client.timesSent(command)).toBe(times);
+  }
 });
 
 test('after a refused request the next tap is sent at once', async () => {

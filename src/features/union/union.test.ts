@@ -172,6 +172,25 @@ test('two members ask for dice and give them to each other', async () => {
   expect([die.hasnum, ...unionHelps.list.map(({ num }) => num)]).toEqual([before, 1, 1]);
 });
 
+test('every tap on Donate gives a copy, however slow the line is', async () => {
+  await lead();
+  const { socket } = await member('Flo');
+  const [die] = diceList.getDiceChangeList(1);
+  await client.give({ id: die.dice!.articleid, num: 9 });
+  await clean();
+  const before = die.hasnum;
+  await client.tap('公会互助');
+  socket.send('UNION_HELP_REQUEST', { id: die.diceid });
+  await client.until('Flo需要助力');
+  client.delay = () => 300;
+  for (let times = 0; times < 6; times++) {
+    tap('捐赠');
+    await client.pass(1000);
+  }
+  client.delay = undefined;
+  expect(before - die.hasnum).toBe(6);
+});
+
 test.each([
   ['公会互助', 'UNION_HELP_LIST'],
   ['公会任务', 'UNION_TASK_INFO'],

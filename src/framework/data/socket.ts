@@ -110,9 +110,9 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     timers.once(missingAfter, this, this.countLate);
   }
 
-  /** Called when the player taps again before the answer: shows the spinner again, and notes whether the answer is late. */
-  noteRepeat(id: number, busy: boolean): void {
-    if (busy) startBusy(id, replySpinnerSeconds);
+  /** Called when the player taps again before the answer: shows the spinner, and notes whether the answer is late. */
+  noteRepeat(id: number): void {
+    startBusy(id, replySpinnerSeconds);
     if (this.sendTime !== undefined && clock.now() - this.sendTime > lateAfter) this.countLate();
   }
 
