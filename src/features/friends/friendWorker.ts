@@ -36,10 +36,14 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
       MusicPlayer.playSound('sendheart');
     });
     this.onAcceptedOnPage('FRIEND_CHEST_OPEN', () => this.refresh());
-    this.onAcceptedOnPage('FRIEND_BLACK_INVITATION', () => {
-      addMsg(t(friendList.fightstate === 1 ? '已开启屏蔽好友游戏邀请' : '已关闭屏蔽好友游戏邀请'));
-      this.refresh();
-    });
+    this.onAcceptedOnPage(
+      'FRIEND_BLACK_INVITATION',
+      () => {
+        addMsg(t(friendList.fightstate === 1 ? '已开启屏蔽好友游戏邀请' : '已关闭屏蔽好友游戏邀请'));
+        this.refresh();
+      },
+      { onRefused: () => this.refresh() },
+    );
     this.onAcceptedOnPage('FRIEND_CHAT_LIST', () => !this.isChatOpen && this.openChat());
     this.onAcceptedOnPage('FRIEND_AGREE', () => this.refresh(), { refusal: 'ignored' });
     onReply(this, 'FRIEND_REFRESH_LIST', () => this.selected && this.refresh());

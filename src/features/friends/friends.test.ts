@@ -1,10 +1,11 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { day } from '../../../server/game/clock';
 import { befriend, socialOf } from '../../../server/game/friends/friends';
 import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
+import { answer } from '../../../test/node/hall';
 import { findAll, tap, texts } from '../../dev';
-import type { Input } from '../../engine';
+import { CheckBox, type Input } from '../../engine';
 import { app, factories } from '../../framework';
 import { friendList, userInfo } from '../../model';
 import { FriendChatType } from '../../protocol';
@@ -179,6 +180,22 @@ test('a switch that is turned on and off on a slow line ends up off, with a mess
   expect(await turnTwice('屏蔽好友申请')).toEqual(['已开启屏蔽好友申请', '已关闭屏蔽好友申请']);
   const { noInvitations, noApplications } = socialOf(player);
   expect([noInvitations, noApplications]).toEqual([false, false]);
+  factories.get('FriendManagerFactory').disposeFactory();
+});
+
+test('a switch that the server refuses to turn stays as it was, and the player reads why', async () => {
+  const turn = async (text: string) => {
+    await client.tap(text);
+    await client.until('Not now');
+    const { checked } = findAll(text).find((node) => node instanceof CheckBox) as CheckBox;
+    return [checked, texts().some((line) => /^已(开启|关闭)/.test(line))];
+  };
+  for (const command of ['FRIEND_BLACK_INVITATION', 'FRIEND_APPLY_SHIELD'] as const)
+    answer(command, { status: 1, info: 'Not now' });
+  expect(await turn('屏蔽好友游戏邀请')).toEqual([false, false]);
+  await client.open('FriendManagerFactory', 'FriendManagerPanel', 1);
+  expect(await turn('屏蔽好友申请')).toEqual([false, false]);
+  vi.restoreAllMocks();
   factories.get('FriendManagerFactory').disposeFactory();
 });
 

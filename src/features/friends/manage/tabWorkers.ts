@@ -1,6 +1,6 @@
 import { type AcceptedOptions, addMsg, TabGraphWorker } from '../../../common';
 import type { Node } from '../../../engine';
-import { blackList, friendApplies, friendRecommends, onLit, onReply, onTick, type PlayerVo, send } from '../../../model';
+import { blackList, friendApplies, friendRecommends, onLit, onTick, type PlayerVo, send } from '../../../model';
 import { type CommandName, everybody } from '../../../protocol';
 import { t } from '../../../tables';
 import type { ApplyTabContainer, BlackTabContainer, RecommendTabContainer } from './tabs';
@@ -69,11 +69,14 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
     // An applicant who could not be accepted may have withdrawn, so the list is asked for either way.
     this.askAfter('FRIEND_AGREE', '已同意该玩家的好友请求', { onRefused: () => send(this.listCommand) });
     this.askAfter('FRIEND_REFUSE', '已拒绝该玩家的好友请求');
-    onReply(this, 'FRIEND_APPLY_SHIELD', () => {
-      if (!this.isShown) return;
-      addMsg(t(friendApplies.shieldingstate === 1 ? '已开启屏蔽好友申请' : '已关闭屏蔽好友申请'));
-      send(this.listCommand);
-    });
+    this.onAcceptedWhileShown(
+      'FRIEND_APPLY_SHIELD',
+      () => {
+        addMsg(t(friendApplies.shieldingstate === 1 ? '已开启屏蔽好友申请' : '已关闭屏蔽好友申请'));
+        this.ask();
+      },
+      { onRefused: () => this.ask() },
+    );
     tab.on('.agree.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_AGREE', { lid: serveruid }));
     tab.on('.refuse.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_REFUSE', { lid: serveruid }));
     tab.btnAgree.on('tap', () => send('FRIEND_AGREE', forAll));
