@@ -25,7 +25,7 @@ import { holdEveningDraws } from './events/evening';
 import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
 import { declineFor, resumeInvitation, withdraw } from './friends/battleInvitations';
-import { noteSeen } from './friends/friends';
+import { absenceOf, noteSeen } from './friends/friends';
 import { admitResidents, createFirstUnions } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './modes/battles';
@@ -50,7 +50,7 @@ const retryAfter = 60_000;
 const failure = { status: 1, info: '服务器繁忙，请稍后再试' };
 const commandNames = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
 
-/** The accounts at play: logs players in, answers their commands and tells them what changes. */
+/** Logs players in, answers their commands and tells them what changes. */
 export class GameServer implements Lobby {
   private readonly known = new Map<number, Player>();
   private readonly peers = new Map<Player, Peer>();
@@ -258,7 +258,7 @@ export class GameServer implements Lobby {
       return undefined;
     }
     const player = this.playerOf(account);
-    // A client that starts anew has left the room in which it waited, and lost the invitation that it showed.
+    // A restarted client has left the room in which it waited, and lost the invitation that it showed.
     if (!reconnect) {
       this.realm.rooms.close(player.uid);
       declineFor(player);
@@ -276,8 +276,10 @@ export class GameServer implements Lobby {
       player.remember();
       welcome({ player, realm: this.realm });
       this.synchronise(player);
-      if (reconnect) for (const command of askedAtStart) sendTranslated(peer, command, this.reply(player, command) as never);
-      resumeInvitation(player, reconnect === 1);
+      if (reconnect) {
+        for (const command of askedAtStart) sendTranslated(peer, command, this.reply(player, command) as never);
+        resumeInvitation(this.realm, player);
+      }
     });
     if (refusal) {
       sendTranslated(peer, 'USER_LOGIN', refusal);
@@ -336,7 +338,10 @@ export class GameServer implements Lobby {
       endSession(player, this.realm.now());
       noteSeen({ player, realm: this.realm });
       withdraw(player);
-      this.realm.after(timeToReturn, () => player.online || declineFor(player));
+      this.realm.after(timeToReturn, () => {
+        // The player may have come back and left again since.
+        if ((absenceOf(this.realm, player) ?? 0) >= timeToReturn) declineFor(player);
+      });
     });
   }
 

@@ -17,8 +17,6 @@ interface Invitation {
 
 /** Invitations to a battle that wait for an answer, by sender. A new one replaces the sender's last. */
 const pending = new Map<Player, Invitation>();
-/** Invitations that ended while the invited player was disconnected. Their client may still show them. */
-const endedUnheard = new WeakMap<Player, Invitation>();
 let lastId = 0;
 const answerTime = 60_000;
 const busy = '对方正忙，请稍后再试';
@@ -72,17 +70,12 @@ export function invite(realm: Realm, from: Player, to: Player, fighttype: number
   if (realm.isResident(to.uid)) realm.after(2500, () => pending.get(from) === invitation && accept(realm, invitation, 0));
 }
 
-function tellEnd(invitation: Invitation) {
-  const { id, from, to, fighttype } = invitation;
-  if (to.online) to.push('FRIEND_INVITE_PUSH', { id, uid: from.uid, type: InvitationPush.withdrawn, fighttype });
-  else endedUnheard.set(to, invitation);
-}
-
 export function withdraw(from: Player) {
   const invitation = pending.get(from);
   if (!invitation) return;
   pending.delete(from);
-  tellEnd(invitation);
+  const { id, to, fighttype } = invitation;
+  to.push('FRIEND_INVITE_PUSH', { id, uid: from.uid, type: InvitationPush.withdrawn, fighttype });
 }
 
 export function decline({ from }: Invitation) {
@@ -91,19 +84,27 @@ export function decline({ from }: Invitation) {
   from.push('FRIEND_INVITE_REFUSE_PUSH', { type: 1 });
 }
 
-/** Declines the invitation to a player who is not there to answer. */
+/** Declines the invitation to a player who can no longer answer it. */
 export function declineFor(to: Player) {
   const invitation = invitationTo(to);
-  if (!invitation) return;
-  decline(invitation);
-  tellEnd(invitation);
+  if (invitation) decline(invitation);
 }
 
-/** Called after a log-in. A client that has only reconnected may still show an invitation that has ended. */
-export function resumeInvitation(to: Player, isSameClient: boolean) {
-  const ended = endedUnheard.get(to);
-  endedUnheard.delete(to);
-  if (ended && isSameClient) tellEnd(ended);
+function callToBattle(realm: Realm, player: Player, { id, fighttype }: { id: number; fighttype: number }) {
+  const socketurl = realm.battleAddress(player);
+  player.push('FRIEND_INVITE_FIGHT_START', { id, socketurl, topariserverid: 1, wssid: 1, type: fighttype });
+}
+
+/**
+ * Tells a client that has reconnected how things stand. It may still show an invitation that is over, or one whose acceptance
+ * was lost with the connection.
+ */
+export function resumeInvitation(realm: Realm, player: Player) {
+  const battle = realm.battles.of(player.uid);
+  const invitation = invitationTo(player);
+  if (battle) callToBattle(realm, player, battle);
+  else if (invitation) show(invitation);
+  else player.push('FRIEND_INVITE_PUSH', { type: InvitationPush.withdrawn });
 }
 
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {
@@ -119,13 +120,7 @@ export function accept(realm: Realm, { from, to, fighttype, group }: Invitation,
   for (const player of [from, to]) {
     // Nobody should join a room whose owner fights elsewhere.
     realm.rooms.close(player.uid);
-    player.push('FRIEND_INVITE_FIGHT_START', {
-      id: table.id,
-      socketurl: realm.battleAddress(player),
-      topariserverid: 1,
-      wssid: 1,
-      type: fighttype,
-    });
+    callToBattle(realm, player, table);
   }
 }
 

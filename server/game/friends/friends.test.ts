@@ -128,15 +128,35 @@ describe('friends', () => {
     expect(isDeclinedAfter(() => [logIn(1), pass(10_000)])).toBe(false);
     expect(ben.refusal('FRIEND_INVITE_REPLY', { type: 1, lid2: ben.socket.last('FRIEND_INVITE_PUSH')!.id })).toBe('');
     expect(isDeclinedAfter(() => logIn(0))).toBe(true);
+    // Each absence counts from its own beginning.
+    const leaveAgain = () => {
+      logIn(1);
+      pass(3000);
+      ben.socket.drop();
+      pass(4900);
+    };
+    expect(isDeclinedAfter(leaveAgain)).toBe(false);
+    logIn(0);
     expect(isDeclinedAfter(() => pass(5000))).toBe(true);
-    // Ben's client may still show the invitation, unless it starts anew.
-    const pushes = () => ben.socket.all('FRIEND_INVITE_PUSH').length;
-    const before = pushes();
-    logIn(1);
-    expect([pushes(), ben.socket.last('FRIEND_INVITE_PUSH')]).toMatchObject([before + 1, { type: 1, uid: ann.uid }]);
-    expect(isDeclinedAfter(() => pass(5000))).toBe(true);
-    for (const reconnect of [0, 1]) logIn(reconnect);
-    expect(pushes()).toBe(before + 2);
+  });
+
+  it('hear after each reconnection whether an invitation is open, over or has led to a battle', async () => {
+    const { world, ann, ben } = await company();
+    befriend(ann.self, ben.self);
+    const told = (command: 'FRIEND_INVITE_PUSH' | 'FRIEND_INVITE_FIGHT_START') => {
+      const before = ben.socket.all(command).length;
+      ben.socket.drop();
+      ben.socket.send('USER_LOGIN', { token: ben.token, reconnect: 1 });
+      return ben.socket.all(command).slice(before);
+    };
+    ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid });
+    const { id } = ben.socket.last('FRIEND_INVITE_PUSH')!;
+    expect(told('FRIEND_INVITE_PUSH')).toMatchObject([{ type: 0, uid: ann.uid, id }]);
+    ann.ask('FRIEND_INVITE_CANCEL');
+    expect(told('FRIEND_INVITE_PUSH')).toMatchObject([{ type: 1 }]);
+    ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid });
+    ben.ask('FRIEND_INVITE_REPLY', { lid2: id + 1 });
+    expect(told('FRIEND_INVITE_FIGHT_START')).toMatchObject([{ id: world.battles.of(ben.uid)!.id, type: 0 }]);
   });
 
   it('invite each other to different battles: the later request is refused, and its sender sees the earlier one', async () => {

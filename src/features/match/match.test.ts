@@ -333,6 +333,38 @@ test('two friends who invite each other at the same time meet in one battle', as
   expect(await ben.client.sentBy(() => {}, 31_000)).not.toContain('FRIEND_INVITE_CANCEL');
 });
 
+test('an invitation accepted on a dead line is asked again after the reconnection, or closes if it is over', async () => {
+  const both = await friends();
+  const [ann, ben] = both;
+  const invite = async () => {
+    ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
+    await ann.client.tap('btnMatch');
+    await pass(both, 500);
+    // In the game, the hall does this at every push about an invitation.
+    ben.client.start('InviteFightFactory');
+    await pass(both, 500);
+  };
+  const acceptOnDeadLine = async (meanwhile = async () => {}) => {
+    ben.client.delay = () => 60_000;
+    for (const control of ['同意', 'btnMatch']) await ben.client.tap(control);
+    await meanwhile();
+    ben.client.cut();
+    ben.client.delay = undefined;
+    ben.sock.reconnect();
+    await pass(both, 500);
+    ben.client.start('InviteFightFactory');
+    await pass(both, 500);
+  };
+  await invite();
+  await acceptOnDeadLine(() => ann.client.tap('取消'));
+  expect(both.map(({ isOpen }) => isOpen('InviteFightFactory'))).toEqual([false, false]);
+  await invite();
+  await acceptOnDeadLine();
+  for (const control of ['同意', 'btnMatch']) await ben.client.tap(control);
+  await pass(both, 500);
+  for (const { battle } of both) expect(battle).toHaveBeenCalledTimes(1);
+});
+
 test('an invitation closes on both sides, however it ends', async () => {
   const both = await friends();
   const [ann, ben] = both;

@@ -15,8 +15,8 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   private groupid = 0;
   /** The invitation that the player sees. */
   private invitation: Reply<'FRIEND_INVITE_PUSH'> | undefined;
-  /** Whether the player is choosing a line-up, and the friend has not been asked yet. */
-  private isChoosing = false;
+  /** Whether the next invitation replaces what is open. */
+  private isReplaceable = false;
   private readonly panels = new Set<StageClosePanel>();
 
   constructor() {
@@ -31,23 +31,27 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     });
     onReply(this, 'FRIEND_INVITE_REPLY', ({ status, info }) => status !== 0 && this.fail(info));
     onReply(this, 'FRIEND_INVITE_FIGHT_START', (battle) => this.startFight(battle));
-    // The server withdrew the invitation when the connection was lost. The reply to this closes the window.
-    onReconnection(this, () => this.isWaiting && send('FRIEND_INVITE_CANCEL'));
+    onReconnection(this, () => {
+      // The server withdrew the invitation when the connection was lost. The reply to this closes the window.
+      if (this.isWaiting) send('FRIEND_INVITE_CANCEL');
+      // The answer may have been lost. If the server still waits for one, it sends the invitation again.
+      if (this.invitation) this.isReplaceable = true;
+    });
     this.on('.close.match.game', () => this.close());
   }
 
   invite(fighttype: number, lid1: number): void {
     const ask = (groupid: number) => {
-      this.isChoosing = false;
+      this.isReplaceable = false;
       send('FRIEND_INVITE_MATCH', { type: fighttype, lid1, groupid, double: 0 });
     };
-    this.isChoosing = true;
+    this.isReplaceable = true;
     this.choose(fighttype, ask).on('.clear', () => this.close());
   }
 
-  /** An invitation comes while another one is handled. It is shown only if the player has not asked their friend yet. */
+  /** An invitation comes while another one is handled. */
   receiveAnother(): void {
-    if (this.isChoosing && latest('FRIEND_INVITE_PUSH')?.type === InvitationPush.invited) this.receive();
+    if (this.isReplaceable && latest('FRIEND_INVITE_PUSH')?.type === InvitationPush.invited) this.receive();
   }
 
   /** Shows the latest invitation, and closes everything else but the hall. */
@@ -58,7 +62,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
       return;
     }
     closeAllButHall();
-    this.isChoosing = false;
+    this.isReplaceable = false;
     this.invitation = invitation;
     const panel = new ReceiveFightPanel(invitation);
     panel.on('.refuse', () => {
@@ -128,7 +132,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     timers.clear(this);
     for (const panel of this.panels) panel.closePanel();
     this.panels.clear();
-    this.isChoosing = false;
+    this.isReplaceable = false;
     this.invitation = undefined;
   }
 }

@@ -6,7 +6,7 @@ import { InviteFightGraphWorker } from './inviteFightWorker';
 
 /**
  * Started with the kind of battle and a friend's id, it invites that friend. Started without, it shows the latest invitation,
- * after the end of a running battle.
+ * after the end of a running battle and of the reconnection that follows it.
  */
 export default class InviteFightModule extends Module {
   private readonly invitations = new InviteFightGraphWorker();
@@ -15,7 +15,8 @@ export default class InviteFightModule extends Module {
 
   override start(fighttype?: number, uid?: number): void {
     if (isInTutorial()) this.factory.disposeFactory();
-    else if (fighttype === undefined) when(() => !runState.isFighting, this.invitations, this.invitations.receive);
+    else if (fighttype === undefined)
+      when(() => !runState.isFighting && !sock.reconnecting, this.invitations, this.invitations.receive);
     else if (runState.isFighting) this.factory.disposeFactory();
     else this.invitations.invite(Number(fighttype), Number(uid));
   }

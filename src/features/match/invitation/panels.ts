@@ -8,7 +8,7 @@ import { ColorEnum, Locale, t } from '../../../tables';
 /** Whether a reveal or a level-up screen covers all windows. */
 const isCovered = () => (app.topEffectLayer.children as Node[]).some(({ touchable, visible }) => touchable && visible);
 
-/** One side of an invitation. Its close button and the end of its countdown emit `giveUp`; the controller closes it. */
+/** One side of an invitation. Closing it and letting its time run out both emit `giveUp`; only the controller removes it. */
 export abstract class CountdownPanel extends StageClosePanel {
   protected readonly countdown = new Hourglass(null, { centerX: 0 });
   protected readonly buttons: Button[] = [];
