@@ -35,20 +35,29 @@ type Target = string | Node | Point;
 const placeOf = (target: Target): Point =>
   typeof target === 'string' || target instanceof Node ? dev.middleOf(dev.find(target)) : target;
 
-/** One direction of a connection. What is sent first arrives first. */
+/** One direction of a connection. What is sent first arrives first, even if the line was slower then. */
 class Line {
+  private readonly inFlight: (() => void)[] = [];
   private freeAt = 0;
 
-  constructor(private readonly client: { delay?: () => number }) {}
+  constructor(
+    private readonly client: { delay?: () => number },
+    private readonly deliverFast: (deliver: () => void) => void,
+  ) {}
 
   carry(arrive: () => void): void {
+    this.inFlight.push(arrive);
+    const deliver = () => {
+      while (this.inFlight.includes(arrive)) this.inFlight.shift()!();
+    };
     const { delay } = this.client;
-    if (!delay) {
-      setImmediate(arrive);
-      return;
-    }
-    this.freeAt = Math.max(this.freeAt, clock.now() + delay());
-    timers.once(this.freeAt - clock.now(), {}, arrive);
+    this.freeAt = delay ? Math.max(this.freeAt, clock.now() + delay()) : 0;
+    if (delay) timers.once(this.freeAt - clock.now(), {}, deliver);
+    else this.deliverFast(deliver);
+  }
+
+  loseAll(): void {
+    this.inFlight.length = 0;
   }
 }
 
@@ -66,7 +75,7 @@ export class TestServers {
 
 /**
  * The client and its servers in one process: no network, no browser, no real time. For another client in the same file call
- * `vi.resetModules()` and import this anew.
+ * `vi.resetModules()` and import this file again.
  */
 export class TestClient {
   /** Ids of the commands that the client has sent and of those it has received, in order. */
@@ -82,12 +91,13 @@ export class TestClient {
   page = '';
   /** A slow line: the milliseconds that the next message or request takes, each way. */
   delay?: () => number;
-  private readonly connections = new Set<() => void>();
+  /** What closes each open connection, with the line that carries its answers. */
+  private readonly connections = new Map<() => void, Line>();
   private readonly requests = new Set<Promise<unknown>>();
 
   /**
    * A player who reloads the page comes back to the same servers. Offers stay away, and notices unless asked for: they would
-   * stand before what is tested.
+   * cover what is tested.
    */
   constructor(
     readonly servers = new TestServers(),
@@ -228,12 +238,15 @@ export class TestClient {
     await this.pass(1000);
   }
 
-  /** Cuts every connection. */
+  /** Cuts every connection. Answers on their way are lost. */
   cut(): void {
-    for (const close of [...this.connections]) close();
+    for (const [close, answers] of [...this.connections]) {
+      answers.loseAll();
+      close();
+    }
   }
 
-  /** Does something whose answers are lost with the connection, and connects anew. */
+  /** Does something whose answers are lost with the connection, and reconnects. */
   async loseAnswers(act: () => unknown): Promise<void> {
     this.isDeaf = true;
     await act();
@@ -246,7 +259,8 @@ export class TestClient {
 
   private connect(url: string): Partial<WebSocket> {
     const socket: { -readonly [Name in keyof WebSocket]?: WebSocket[Name] } = { readyState: 0 };
-    const [there, back] = [new Line(this), new Line(this)];
+    const there = new Line(this, (deliver) => deliver());
+    const back = new Line(this, setImmediate);
     const call = (name: 'onopen' | 'onclose' | 'onmessage', event: object = {}) =>
       back.carry(() => (socket[name] as ((event: object) => void) | undefined)?.(event));
     const close = () => {
@@ -262,7 +276,7 @@ export class TestClient {
       if (arrived) back.carry(arrived);
     };
     const receiver = this.world.connect(url, { host: 'localhost', send, close });
-    this.connections.add(close);
+    this.connections.set(close, back);
     socket.close = close;
     socket.send = (data) => {
       const bytes = data as Uint8Array;
@@ -270,8 +284,7 @@ export class TestClient {
       this.sent.push(id);
       this.asked.set(id, message);
       const copy = bytes.slice();
-      if (this.delay) there.carry(() => this.connections.has(close) && receiver.receive(copy as never));
-      else receiver.receive(copy as never);
+      there.carry(() => this.connections.has(close) && receiver.receive(copy as never));
     };
     if (this.isOffline) setImmediate(close);
     else {

@@ -6,7 +6,7 @@ import type { RotationStack } from '../../common';
 import { findAll, middleOf, tap, texts } from '../../dev';
 import { type Button, type Node, pointer, type Scroll } from '../../engine';
 import { app, factories } from '../../framework';
-import { send, userInfo } from '../../model';
+import { by, send, userInfo } from '../../model';
 import { Currency, commands, create, RefreshPayment } from '../../protocol';
 import type { HallTool } from '../hall/hallTool';
 import { exchangeMall, pointsExchange, SaleState, ShopInfo, shopInfo } from './model';
@@ -209,9 +209,11 @@ test.each([
   ['nothing', 0, 1],
   ['another one', 1, 3],
 ])('a pack that disappears under the finger is not opened, nor is what takes its place: %s', async (_, from, to) => {
+  // Another test may have bought a pack.
+  stockOf({ player: client.player, realm: client.world.game.realm }).bought = [];
   send('SHOP_INFO');
   await visit(ShopEnum.HOT_BUY);
-  const { x, y } = middleOf(findAll('PackBanner')[1]);
+  const { x, y } = middleOf(findAll('PackBanner').sort(by((pack) => pack.y))[1]);
   pointer.down(x, y);
   client.tell('SHOP_INFO', { limitlist: shopInfo.limitlist.slice(from, to) });
   pointer.up(x, y);
