@@ -15,8 +15,8 @@ export const fromFriendList = 1;
 export interface DiceInfoOptions {
   confirm?: (value?: number) => void;
   cancel?: () => void;
-  /** Adds the notes on what goes well with the die, where there are some. */
-  showsNotes?: boolean;
+  /** Adds the button for the die's guide, if there is one. */
+  offersGuide?: boolean;
   /** The button's text in every mode but `owned`. */
   action?: string;
   /** Gets the window once it is open, for a caller that closes it later. */

@@ -63,8 +63,8 @@ export class ActivityGraphWorker<
     private readonly options: ActivityWorkerOptions = {},
   ) {
     super(name, panel);
-    onReconnection(this, () => this.isOpen && this.askAnew());
-    if (command !== 'ACTIVITY_MAIN') onNewDay(this, () => this.isOpen && this.askAnew());
+    onReconnection(this, () => this.isOpen && this.catchUp());
+    if (command !== 'ACTIVITY_MAIN') onNewDay(this, () => this.isOpen && this.catchUp());
   }
 
   /** Called by the module at every start. */
@@ -81,7 +81,7 @@ export class ActivityGraphWorker<
   }
 
   /** Updates an open window that may have missed something; only once if a new connection brings the list of activities too. */
-  protected askAnew(): void {
+  protected catchUp(): void {
     if (!isAwaited(this.command)) this.ask();
   }
 

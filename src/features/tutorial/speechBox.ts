@@ -10,7 +10,7 @@ const bob = 20;
 const usualBottom = 70;
 const butlerAbove = 110;
 
-/** Pip, the butler, has something to say. A row's `posit` lifts him off what he talks about. */
+/** Pip, the butler, explains something. A row's `posit` keeps the speech box off what it explains. */
 export function speechBox(parent: Node, { content: text, posit }: TutorDataVo): void {
   const bottom = posit < 0 ? usualBottom : posit;
   const butler = picture(parent, { src: `${AppConfig.BG_URL}npc.png`, left: 0, bottom: bottom + butlerAbove });

@@ -12,7 +12,7 @@ export function openDiceInfo(die: DiceEntity, mode = InfoMode.owned, options: Di
   if (!die.dice || app.toppopUpManager.getAllPanels().some((panel) => panel instanceof DiceWindow)) return;
   const Window = die.dice.whetherawaken === 1 ? DiceAwakeInfoAlert : DiceInfoAlert;
   const window = new Window(mode, options);
-  window.setInfo(die, !!options.showsNotes && !!DataBase.getElementById('dicedetails', die.diceid), offersComments);
+  window.setInfo(die, !!options.offersGuide && !!DataBase.getElementById('dicedetails', die.diceid), offersComments);
   window.openAlert();
   options.onOpened?.(window);
 }

@@ -62,7 +62,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     });
     tab.on('.dice.check', (die: DiceEntity) => {
       const confirm = (choice?: number) => choice === InfoChoice.guide && this.showGuide(die);
-      showDiceInfo(die, InfoMode.viewOnly, { showsNotes: true, confirm });
+      showDiceInfo(die, InfoMode.viewOnly, { offersGuide: true, confirm });
     });
     tab.btnCrit.on('tap', (touch: Touch) => {
       touch.stop();
@@ -203,7 +203,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   private showOwned(die: DiceEntity): void {
     MusicPlayer.playSound('click');
     showDiceInfo(die, InfoMode.owned, {
-      showsNotes: true,
+      offersGuide: true,
       confirm: (choice = InfoChoice.upgrade) => this.applyChoice(die, choice),
       cancel: () => {
         this.base.changeMode(die);

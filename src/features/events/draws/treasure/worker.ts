@@ -84,8 +84,8 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
     send('SEEKING_TREASURES_RANK');
   }
 
-  protected override askAnew(): void {
-    super.askAnew();
+  protected override catchUp(): void {
+    super.catchUp();
     send('SEEKING_TREASURES_RANK');
   }
 
