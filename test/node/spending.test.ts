@@ -72,7 +72,9 @@ test.each([
 ] as const)(
   '%s that changed while their window was open are offered again instead of being bought',
   async (_, section, cell, period, command) => {
-    client.servers.time = periodStart(period, periodOf(period, client.servers.time) + 1) - 5000;
+    // The items of both days are drawn at random, and must differ.
+    const random = vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0);
+    client.servers.time = periodStart(period, periodOf(period, client.servers.time) + 2) - 5000;
     await client.pass(1000);
     await goToShop(section);
     if (cell === 'ExchangeElement') await client.open('PointsExchangeFactory', cell);
@@ -80,6 +82,7 @@ test.each([
     await client.until('GoodsPanel');
     const shown = () => (findAll('goodsIcon') as Picture[]).map(({ src }) => src);
     const before = shown();
+    random.mockReturnValue(0.9);
     await client.pass(15_000);
     await client.tap('购买');
     await client.pass(500);

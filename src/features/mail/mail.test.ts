@@ -92,10 +92,10 @@ test('an open mailbox lists every letter that arrives', async () => {
 });
 
 test('deleting all mails keeps those with an unclaimed gift', async () => {
-  send('gift', [{ id: 1000001, num: 50 }]);
+  send('parcel', [{ id: 1000001, num: 50 }]);
   send('news');
   await open('news');
   app.toppopUpManager.removeAll();
   await client.tap('一键删除');
-  expect([client.sees('gift'), client.sees('news')]).toEqual([true, false]);
+  expect([client.sees('parcel'), client.sees('news')]).toEqual([true, false]);
 });

@@ -72,4 +72,5 @@ test('the call to a royale appears on every page, and following it ends the sear
   const seated = () => world.battles.of(client.player.uid);
   for (let waited = 0; waited < 40 && !seated(); waited++) await client.pass(500);
   expect(seated()!.fighttype).toBe(FightTypeEnum.ROYALE_FIGHT);
+  await client.leaveBattle();
 }, 60_000);
