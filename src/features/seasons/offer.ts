@@ -32,7 +32,7 @@ export function buy(offer: Offer | undefined, type: RechargeType): void {
 }
 
 /** Buys the token that a `BuyTokenPanel` offers; if the season has ended meanwhile, asks for the new pass. */
-export function buyOfferedToken(token: Token, isSeasonOver: boolean): void {
+export function confirmBuyEveryday(token: Token, isSeasonOver: boolean): void {
   buy(tokenOffer(token), RechargeType.crownToken);
   if (isSeasonOver) send('CROWN_INFO');
 }

@@ -12,7 +12,7 @@ import { crownBoxList, latest, runState, userInfo } from '../../model';
 import { Currency, RewardState, RewardTrack } from '../../protocol';
 import { DataBase } from '../../tables';
 import { BuyTokenPanel } from './buyTokenPanel';
-import { buyOfferedToken } from './offer';
+import { confirmBuyEveryday } from './offer';
 import { LeagueRewardGrid } from './trophyTrack';
 
 const { waiting, ready, claimed } = RewardState;
@@ -106,7 +106,7 @@ test('the framed token offer sells the token, and closes when the season is over
   const started = purchases();
   client.tell('CROWN_TOKEN_INFO', { money: 30, showmoney: '30', times: 2000 });
   const open = async () => {
-    const panel = new BuyTokenPanel(latest('CROWN_TOKEN_INFO')!, buyOfferedToken);
+    const panel = new BuyTokenPanel(latest('CROWN_TOKEN_INFO')!, confirmBuyEveryday);
     await panel.startup();
     return panel;
   };
