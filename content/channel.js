@@ -1,5 +1,5 @@
 // Settings that differ between builds and channels, such as addresses of services. The build copies this file beside its page.
-// The four tables for phones hold the same channels, so that one that can log in can also order, share and report.
+// Add a phone's channel to all four tables: log-in, orders, sharing and statistics each look it up in their own.
 Object.assign(window, {
   $appshenhe: 0,
   loginUrl: 'Index/qorToken?callback=callbackJsonp',

@@ -9,8 +9,8 @@ const holders = new Set<LockKey>();
 export const unlockStage = (): void => lockStage(false, allKeys);
 
 /**
- * Takes or releases the input lock for a key. While any key holds it, the stage's topmost child covers the stage: that is the
- * lock layer, or whatever was put above it.
+ * Locks or unlocks the stage under a key. It stays locked until every key is released: its topmost child, usually the lock layer,
+ * then takes all touches.
  */
 export function lockStage(lock: boolean, key: LockKey): void {
   if (lock) {

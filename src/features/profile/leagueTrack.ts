@@ -11,8 +11,8 @@ const trackHeight = 30;
 const placeOf = (milestone: number): number => margin + milestone * interval;
 
 /**
- * How far along the track a number of trophies reaches. `thresholds` holds the trophies at which each rank begins; the road ends
- * at the first rank that is not open yet.
+ * The place of a number of trophies on the track. Each rank begins at its number in `thresholds`, and the track ends at the first
+ * rank that is not open yet.
  */
 export function trackPosition(thresholds: number[], trophies: number, openRanks: number): number {
   const last = thresholds.length - 1;

@@ -4,7 +4,7 @@ import { ColorEnum, t } from '../../tables';
 
 const reasons = ['昵称违规', '外挂', '广告'];
 
-/** Asks what another player did wrong. Calls `report` with the indexes of the ticked reasons, in order, and the text. */
+/** The form for reporting another player. Calls `report` with the ticked reasons, as ascending indexes, and the text. */
 export class ReportPanel extends StageClosePanel {
   private readonly ground = paper(this, { y: 76, insetX: 24, insetY: 110 });
   private readonly checks = reasons.map((reason, i) =>

@@ -76,7 +76,7 @@ export class NameLine {
 
 type Step = (value: number, direction: 1 | -1) => number;
 
-/** Moves along `steps`. From a number that is not in the list, `hasEntrance` allows a step up to the first entry. */
+/** The next or previous of `steps`. With `hasEntrance`, a number that is not among them can be raised to the first. */
 export const stepThrough =
   (steps: number[], hasEntrance = false): Step =>
   (value, direction) => {

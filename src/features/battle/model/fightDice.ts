@@ -40,7 +40,7 @@ export class FightDiceVo {
   awakennum = 0;
   /** The stage of kinds that charge up. */
   state = 0;
-  /** The server reports a change of the die's condition. */
+  /** What has happened to the die, as the server sends it. */
   type = 0;
   change = 0;
   /** Destroyed by a meteor, or by a fireball. */

@@ -34,7 +34,7 @@ export class MonsterPath {
     return (Math.atan2(toY - y, toX - x) * 180) / Math.PI;
   }
 
-  /** A corner belongs to the segment that ends there. */
+  /** At a corner, this is the segment before it. */
   private segmentAt(distance: number): number {
     const i = this.ends.findIndex((end) => end >= distance);
     return i < 0 ? this.ends.length - 1 : i;
