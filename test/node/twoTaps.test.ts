@@ -4,9 +4,9 @@ import { count, type Deed } from '../../server/game/player/counters';
 import { makeVeteran } from '../../server/testing';
 import { HallCollection, ShopEnum } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
-import type { Input } from '../../src/engine';
+import type { Input, Node } from '../../src/engine';
 import { factories, type ModuleName } from '../../src/framework';
-import { AdvertisementCollection, send } from '../../src/model';
+import { AdvertisementCollection, crownBoxList, send } from '../../src/model';
 import { type CommandName, RewardState } from '../../src/protocol';
 import { amend, answer, client, inOrder, startInHall, tapTwice } from './hall';
 
@@ -114,6 +114,20 @@ test.each<[ModuleName, string, string, string, CommandName]>([
     await tapTwice(inOrder(confirm)[0], 60, 300);
     expect(client.timesSent(command)).toBe(times);
   }
+});
+
+test('a level is not skipped again before the price of the next one is known, and the player sees the spinner', async () => {
+  await client.open('CrownBoxFactory', 'CrownBoxPanel');
+  client.delay = () => 300;
+  const spinners = [];
+  for (let times = 0; times < 2; times++) {
+    tap((findAll('CrownBoxPanel')[0] as Node & { skip: Node }).skip);
+    await client.pass(300);
+    tap(`${crownBoxList.needdiamond}`);
+    spinners.push(client.sees('TurnLoad'));
+    await client.pass(300);
+  }
+  expect([client.timesSent('CROWN_SKIP'), spinners]).toEqual([1, [false, true]]);
 });
 
 test('after a refused request the next tap is sent at once', async () => {
