@@ -22,7 +22,7 @@ export interface Step {
    */
   type?: number;
   element?: string;
-  /** What ends the step: 1 an event of the target, 2 an action, 3 a reply of the game server. */
+  /** The step lasts `until` (1) that event of its element, (2) that action or (3) the reply to that command. */
   eventType?: number;
   until?: string;
   /** Where the lesson resumes if the player left during this step. */

@@ -28,7 +28,7 @@ export class BasePanel extends Node {
   /** The window is about to be shown; it is centred after this. */
   protected addToPopPanel(): void {}
   protected removeToPopPanel(): void {}
-  /** The pop-up manager has removed the window. */
+  /** For cleaning up: called last when the window is taken away. */
   clearDestroy(): void {}
 
   removeForParent(): void {

@@ -117,7 +117,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.base.synAllDice();
   }
 
-  /** A boss heals, turns into an egg, or is reborn. */
+  /** Shows how much a boss has healed, or the phoenix as an egg and back. */
   bossRecover({ id, type, addblood }: Reply<'CROSS_SYN_BOSS'>): void {
     const monster = fightData.self.monsterDic.get(id) ?? fightData.oppo.monsterDic.get(id);
     if (!monster) return;

@@ -52,6 +52,17 @@ async function friends() {
   return [ann, ben];
 }
 
+/** The first player invites the second one, who sees it. */
+async function invite([ann, ben]: Player[]) {
+  ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
+  await ann.client.tap('btnMatch');
+  await pass([ann, ben], 500);
+  // In the game, the hall does this at every push about an invitation.
+  ben.client.start('InviteFightFactory');
+  await pass([ann, ben], 500);
+  expect([ann.client.sees('InviteFightPanel'), ben.client.sees('ReceiveFightPanel')]).toEqual([true, true]);
+}
+
 test('a search asks again a second after each answer, goes on after silence and starts the battle', async () => {
   const { client, platform, diceList, runState, battle, asked, isOpen } = await enter();
   diceList.fightid = 2;
@@ -336,14 +347,6 @@ test('two friends who invite each other at the same time meet in one battle', as
 test('an invitation accepted on a dead line is asked again after the reconnection, or closes if it is over', async () => {
   const both = await friends();
   const [ann, ben] = both;
-  const invite = async () => {
-    ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
-    await ann.client.tap('btnMatch');
-    await pass(both, 500);
-    // In the game, the hall does this at every push about an invitation.
-    ben.client.start('InviteFightFactory');
-    await pass(both, 500);
-  };
   const acceptOnDeadLine = async (meanwhile = async () => {}) => {
     ben.client.delay = () => 60_000;
     for (const control of ['同意', 'btnMatch']) await ben.client.tap(control);
@@ -355,10 +358,10 @@ test('an invitation accepted on a dead line is asked again after the reconnectio
     ben.client.start('InviteFightFactory');
     await pass(both, 500);
   };
-  await invite();
+  await invite(both);
   await acceptOnDeadLine(() => ann.client.tap('取消'));
   expect(both.map(({ isOpen }) => isOpen('InviteFightFactory'))).toEqual([false, false]);
-  await invite();
+  await invite(both);
   await acceptOnDeadLine();
   for (const control of ['同意', 'btnMatch']) await ben.client.tap(control);
   await pass(both, 500);
@@ -368,30 +371,22 @@ test('an invitation accepted on a dead line is asked again after the reconnectio
 test('an invitation closes on both sides, however it ends', async () => {
   const both = await friends();
   const [ann, ben] = both;
-  const invite = async () => {
-    ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
-    await ann.client.tap('btnMatch');
-    await pass(both, 500);
-    ben.client.start('InviteFightFactory');
-    await pass(both, 500);
-    expect([ann.client.sees('InviteFightPanel'), ben.client.sees('ReceiveFightPanel')]).toEqual([true, true]);
-  };
   const expectEnd = () => expect(both.map(({ isOpen }) => isOpen('InviteFightFactory'))).toEqual([false, false]);
 
-  await invite();
+  await invite(both);
   await ben.client.tap('拒绝');
   await pass(both, 500);
   expectEnd();
-  await invite();
+  await invite(both);
   await ann.client.tap('取消');
   await pass(both, 500);
   expectEnd();
-  await invite();
+  await invite(both);
   ann.sock.reconnect();
   await pass(both, 500);
   expectEnd();
   // An invitation that ended while its receiver was offline closes after the reconnection.
-  await invite();
+  await invite(both);
   ben.client.cut();
   await pass(both, 6000);
   ben.sock.reconnect();
@@ -401,14 +396,14 @@ test('an invitation closes on both sides, however it ends', async () => {
   ben.client.start('MatchFactory');
   await ben.client.tap('btnMatch');
   expect(ben.client.sees('SearchPanel')).toBe(true);
-  await invite();
+  await invite(both);
   expect([ben.isOpen('MatchFactory'), ben.asked().at(-1)]).toEqual([false, 'type=0&state=1']);
   await pass(both, 20_000);
   expectEnd();
   // It also replaces an invitation that this player was preparing but has not sent.
   ben.client.start('InviteFightFactory', 0, ann.userInfo.serveruid);
   await ben.client.until('btnMatch');
-  await invite();
+  await invite(both);
   await ben.client.tap('拒绝');
   await pass(both, 500);
   expectEnd();
@@ -419,7 +414,7 @@ test('an invitation closes on both sides, however it ends', async () => {
   expect(await ann.client.sentBy(() => {}, 1500)).toEqual(['FRIEND_INVITE_CANCEL']);
   expectEnd();
 
-  await invite();
+  await invite(both);
   await ben.client.tap('同意');
   await ben.client.tap('btnMatch');
   await pass(both, 500);

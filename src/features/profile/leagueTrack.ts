@@ -11,8 +11,8 @@ const trackHeight = 30;
 const placeOf = (milestone: number): number => margin + milestone * interval;
 
 /**
- * The place of a number of trophies on the track. Each rank begins at its number in `thresholds`, and the track ends at the first
- * rank that is not open yet.
+ * Where a player with this many trophies stands on the track. `thresholds` are the fewest trophies of each rank. Nobody gets past
+ * the first closed rank.
  */
 export function trackPosition(thresholds: number[], trophies: number, openRanks: number): number {
   const last = thresholds.length - 1;

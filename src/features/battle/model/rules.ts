@@ -44,7 +44,7 @@ export function cansyn(from: FightDiceVo, to: FightDiceVo): Merge {
 /** Chances in percent of the levels 1, 2, … of the extra die, by the level of the dice that merge. */
 const summonOdds = [[], [100], [100], [60, 40], [50, 40, 10], [30, 30, 30, 10], [0, 40, 30, 20, 10]];
 
-/** The level of the extra die that a merge with a Summon die brings. */
+/** Draws the level of the die that a Summon die adds when it is merged at `level`. */
 export function summonDiceLevel(level: number): number {
   let left = Math.random() * 100;
   const index = (summonOdds[level] ?? []).findIndex((chance) => {
