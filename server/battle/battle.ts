@@ -10,7 +10,7 @@ import type { Mode } from './modes';
 import type { Buff, Monster } from './monster';
 import { rules } from './rules';
 import { Shot } from './shot';
-import { Side } from './side';
+import { type Ground, Side } from './side';
 import { skillOf } from './skills';
 
 export interface BattleOptions {
@@ -219,43 +219,30 @@ export class Battle {
       monster.distance += (monster.speed(this.now) * rules.step) / 1000;
       if (monster.isBoss) this.bosses.act(side, monster);
     }
-    side.ground = side.ground.filter((ground) => {
-      if (ground.endtime <= this.now || ground.starttime > this.now) return ground.endtime > this.now;
-      for (const monster of this.passing(side, ground.distance)) {
-        if (
-          monster.blood <= 0 ||
-          Math.abs(this.positionOf(monster) - ground.distance) > ground.radius + orZero(monster.row.radius)
-        )
-          continue;
-        if (!ground.again && ground.touched.has(monster)) continue;
-        ground.touched.add(monster);
-        ground.touch(monster);
-        if (ground.once) return false;
-      }
-      return true;
-    });
+    const gone = side.ground.filter((ground) => ground.endtime <= this.now || !this.touchPassing(side, ground));
+    // A monster that has died meanwhile may have left something new on the path.
+    side.ground = side.ground.filter((ground) => !gone.includes(ground));
     if (!this.mode.ring) {
       for (const monster of side.monsters) {
         if (monster.blood > 0 && monster.distance >= this.mode.pathLength) this.mode.leaked(side, monster);
       }
     }
-    for (const [cell, die] of side.cells.entries()) {
-      if (!die) continue;
-      if (die.boundUntil && die.boundUntil <= this.now) {
-        die.boundUntil = 0;
-        side.arm(die);
-        side.queueChange(cell, { changemuzzle: 1 });
-        this.boardChanged();
-      }
-      if (die.spell && die.spell.until <= this.now) {
-        die.spell = undefined;
-        delete die.marks.tagfight;
-        side.queueChange(cell);
-        this.boardChanged();
-      }
-      if (die.isFree) skillOf(die)?.tick?.(side, die);
-    }
+    for (const [cell, die] of side.cells.entries()) if (die) this.tickDie(side, cell, die);
     side.monsters = side.monsters.filter((monster) => monster.blood > 0);
+  }
+
+  /** Lets something on the path act on the monsters that have come to it. Returns whether it stays. */
+  private touchPassing(side: Side, ground: Ground): boolean {
+    if (ground.starttime > this.now) return true;
+    for (const monster of this.passing(side, ground.distance)) {
+      const reach = ground.radius + orZero(monster.row.radius);
+      if (monster.blood <= 0 || Math.abs(this.positionOf(monster) - ground.distance) > reach) continue;
+      if (!ground.again && ground.touched.has(monster)) continue;
+      ground.touched.add(monster);
+      ground.touch(monster);
+      if (ground.once) return false;
+    }
+    return true;
   }
 
   /** Monsters that can touch what this side has laid at `distance`. Where the paths have joined, the partner's can too. */
@@ -268,6 +255,23 @@ export class Battle {
   /** A monster's place on the path. On a ring, `distance` includes the laps before. */
   positionOf({ distance }: Monster) {
     return this.mode.ring ? distance % this.mode.pathLength : distance;
+  }
+
+  /** Ends what other dice have done to a die for a time, and lets its skill act. */
+  private tickDie(side: Side, cell: number, die: Die) {
+    if (die.boundUntil && die.boundUntil <= this.now) {
+      die.boundUntil = 0;
+      side.arm(die);
+      side.queueChange(cell, { changemuzzle: 1 });
+      this.boardChanged();
+    }
+    if (die.spell && die.spell.until <= this.now) {
+      die.spell = undefined;
+      delete die.marks.tagfight;
+      side.queueChange(cell);
+      this.boardChanged();
+    }
+    if (die.isFree) skillOf(die)?.tick?.(side, die);
   }
 
   private tick(side: Side, monster: Monster, buff: Buff) {

@@ -1,5 +1,5 @@
 import { beforeAll, expect, it } from 'vitest';
-import { decode, FightTypeEnum, type Message, MoveType } from '../../../src/protocol';
+import { decode, FightTypeEnum, GroundBuffId, type Message, MoveType } from '../../../src/protocol';
 import { loadTables } from '../../../src/tables/loadTables';
 import { move, raisePower } from '../playerCommands';
 import { rules } from '../rules';
@@ -8,7 +8,7 @@ import { bot, combatant, openTable } from '../testing';
 
 beforeAll(() => loadTables());
 
-const [breeze, venom, beacon, spikes, star, cog, tide] = [1003, 1004, 1102, 1103, 1105, 1210, 1211];
+const [breeze, venom, beacon, spikes, star, plague, cog, tide] = [1003, 1004, 1102, 1103, 1105, 1205, 1210, 1211];
 const [engineer, sword, guardian, clock, mars, dragon] = [1302, 1305, 1307, 1318, 1321, 1324];
 const [thunderer, raven, cross] = [1326, 1347, 1350];
 
@@ -95,6 +95,15 @@ it('tells the client about linked cogs, a raven’s count, a sword’s swing and
   expect(shots().find(({ fighttype }) => fighttype === 1)?.listnextattack).toHaveLength(2);
   const wave = shots().find(({ fightskill }) => fightskill === 1)!;
   expect(wave.listnextattack.filter(({ fightblood }) => fightblood === die(14).num1)).toHaveLength(3);
+});
+
+it('leaves the cloud of an infected monster that dies on a trap', () => {
+  const { side, monster, pass } = board({ 0: [plague, 1] });
+  const victim = monster();
+  pass(3000);
+  side.lay(GroundBuffId.thorns, victim.distance, 100, 5000, { touch: () => side.hurt(victim, victim.blood) });
+  pass(rules.step);
+  expect(side.ground.map(({ buffid }) => buffid)).toEqual([GroundBuffId.thorns, GroundBuffId.cloud]);
 });
 
 it('counts poison damage for the player whose die caused it', () => {
