@@ -3,7 +3,13 @@ import { BanStage, FightTypeEnum } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { quickPlayer, TestSocket, testWorld } from '../testing';
 import { modeOf } from './modes';
-import { combatant } from './testing';
+import { rules } from './rules';
+import { bot, combatant } from './testing';
+
+const pool = () => {
+  const ids = DataBase.getTableByName('dice').map(({ id }) => id);
+  return combatant(0, ids.slice(0, 15)).dice;
+};
 
 it('gives players the combo skills of the dice they picked, not those of their line-up', () => {
   const { world, clock } = testWorld();
@@ -34,16 +40,28 @@ it('gives players the combo skills of the dice they picked, not those of their l
 
 it('gives the next player their turn when a player runs out of time to ban a die', () => {
   const { world, clock } = testWorld();
-  const pool = combatant(
-    0,
-    DataBase.getTableByName('dice')
-      .slice(0, 15)
-      .map(({ id }) => id),
-  ).dice;
-  const players = ['sleeper', 'waiter'].map((name) => ({ ...combatant(quickPlayer(world, name).self.uid), pool }));
+  const players = ['sleeper', 'waiter'].map((name) => ({ ...combatant(quickPlayer(world, name).self.uid), pool: pool() }));
   const table = world.battles.open(modeOf(FightTypeEnum.BAN_FIGHT)!, players, clock.now);
   const socket = new TestSocket(world, `/battle/${world.game.ticket(players[1].uid)}`);
   socket.send('CROSS_BAN_FIGHT_INFO', { id: table.id });
   while (socket.last('CROSS_BAN_FIGHT_INFO')?.state === BanStage.first) table.step();
   expect(socket.last('CROSS_BAN_FIGHT_INFO')).toMatchObject({ state: 2, deldices: [], todeldices: [expect.any(Number)] });
+});
+
+it('lets a bot pick its dice after a moment, and tells a player in the battle when it breaks off', () => {
+  const { world, clock } = testWorld();
+  const { uid } = quickPlayer(world, 'ann').self;
+  const players = [combatant(uid), bot(combatant(-1))].map((player) => ({ ...player, pool: pool() }));
+  const table = world.battles.open(modeOf(FightTypeEnum.BAN_FIGHT)!, players, clock.now);
+  const socket = new TestSocket(world, `/battle/${world.game.ticket(uid)}`);
+  socket.send('CROSS_BAN_FIGHT_INFO', { id: table.id });
+  const info = () => socket.last('CROSS_BAN_FIGHT_INFO')!;
+  while (info().state !== BanStage.lock) table.step();
+  for (let time = 0; time < 4000; time += rules.step) table.step();
+  expect(info()).toMatchObject({ state: BanStage.lock, toischeckdice: 1 });
+
+  while (info().state !== BanStage.battle) table.step();
+  socket.send('CROSS_PVP_ENTER', { id: table.id });
+  table.dismiss('战斗异常结束');
+  expect(socket.last('MESSAGE_PUSH')).toMatchObject({ status: 1 });
 });

@@ -15,7 +15,10 @@ interface Player {
   peer?: Peer;
 }
 
+/** Time for each ban. There is twice as much for the choice of a line-up. */
 const stageTime = 20_000;
+/** A bot takes a moment to think. */
+const thinkingTime = 3000;
 
 /**
  * The table of a ban battle: first both players forbid two kinds each, in turns, and pick five of what is left to them.
@@ -73,10 +76,10 @@ export class BanTable {
     this.left -= rules.step;
     this.now += rules.step;
     const bot = this.players.find(({ combatant }) => combatant.botSkill !== undefined);
-    // A bot takes a moment to think. For a player whose time runs out, the server chooses.
-    const botActs =
-      bot && this.left < stageTime - 3000 && (this.turn === bot || (this.state === BanStage.lock && bot.chosen.length === 0));
+    const isBotsTurn = bot && (this.turn === bot || (this.state === BanStage.lock && bot.chosen.length === 0));
+    const botActs = isBotsTurn && this.left < this.timeForStage - thinkingTime;
     if (this.left > 0 && !botActs) return;
+    // For a player whose time runs out, the server chooses.
     const late = this.turn ? [this.turn] : this.players;
     for (const player of botActs ? [bot] : late) this.choose(player);
   }
@@ -100,7 +103,12 @@ export class BanTable {
   }
 
   dismiss(info: string) {
+    if (this.table) return this.table.dismiss(info);
     for (const { peer } of this.players) if (peer) sendTranslated(peer, 'MESSAGE_PUSH', { status: 1, info });
+  }
+
+  private get timeForStage() {
+    return stageTime * (this.state === BanStage.lock ? 2 : 1);
   }
 
   private get turn() {
@@ -161,7 +169,7 @@ export class BanTable {
 
   private advance() {
     this.state++;
-    this.left = stageTime * (this.state === BanStage.lock ? 2 : 1);
+    this.left = this.timeForStage;
     if (this.state === BanStage.battle) {
       const players = this.players.map(({ combatant, chosen }) => {
         const diceids = chosen.map(({ id }) => id);
