@@ -100,10 +100,10 @@ const claimBonus = (context: Context, calendar: string) =>
 
 /** The eight-day calendar needs more than a week. */
 export const fortnight = 2 * week;
-/** The days of this fortnight on which the player has logged in. */
+/** The days of this fortnight on which the player was there. */
 const visits = ({ player, realm }: Context) => player.periodic<number[]>('visits', fortnight, realm.now(), () => []);
 const eightDayClaims = (context: Context) => claimsOf(context, 'eightDays', fortnight);
-/** On how many days the player has ever logged in. */
+/** On how many days the player has ever been there. */
 const loginDays = ({ player, realm }: Context) => countOf(player, realm.now(), 'logins');
 
 /** Presents that players can claim between these hours. */
@@ -132,10 +132,14 @@ function slotsOf(context: Context) {
   });
 }
 
-/** Counts a log-in, and notes whether the daily calendar opens after it: not before level 2. */
-export function remindToSign(context: Context) {
+/** Counts today for the eight-day calendar. */
+export function countVisit(context: Context) {
   const today = periodOf(day, context.realm.now());
   if (!visits(context).includes(today)) visits(context).push(today);
+}
+
+/** Notes whether the daily calendar opens after a log-in: not before level 2. */
+export function remindToSign(context: Context) {
   const isSigned = calendarOf(context, 'daily').days.includes(todayOf(context, 'daily'));
   context.player.record.issignin = isSigned || context.player.record.level < 2 ? 0 : 1;
 }
@@ -181,7 +185,7 @@ export const calendarCommands = {
     return { reward: sign(context, 'outing', id, makeUpOf(OutingClaim, type)) };
   },
 
-  /** One gift for each day on which the player has logged in. */
+  /** One gift for each day on which the player was there. */
   NEW_MID_SIGN_INFO(context) {
     const now = context.realm.now();
     const reached = visits(context).length;

@@ -19,7 +19,7 @@ it.each([
   expect(untilNext(day, Date.parse(now))).toBe(hours * hour);
 });
 
-it('gives a player who is online at midnight the new day’s tries, and only once', async () => {
+it('gives a player who is online at midnight the new day’s tries and gift, and only once', async () => {
   vi.stubEnv('TZ', 'Asia/Tokyo');
   const { world, clock, pass } = testWorld();
   const { socket, uid, token } = await logInAs(world, 'ann');
@@ -35,6 +35,7 @@ it('gives a player who is online at midnight the new day’s tries, and only onc
     expect.objectContaining({ key: 'coordinationtime', value: 5 }),
   );
   expect(socket.last('ACTIVITY_MAIN')?.huodonglist.length).toBeGreaterThan(0);
+  expect(socket.last('LOGINGIFT_INFO')?.day).toBe(2);
   expect(socket.all('SEASON_RANK_POSTER_PUSH')).toEqual([]);
 
   record.coordinationtime = 1;

@@ -1,7 +1,7 @@
 import { day } from '../clock';
 import { eventList, featured } from '../events';
-import { countDay, daysAway } from '../events/activities';
-import { remindToSign } from '../events/calendars';
+import { activityCommands, countDay, daysAway } from '../events/activities';
+import { countVisit, remindToSign } from '../events/calendars';
 import { bringLetter } from '../events/letters';
 import { welcomeBack } from '../events/returning';
 import { clearOldBadges } from '../events/treasure';
@@ -40,6 +40,7 @@ const onNewSeason: Hook[] = [endSeason];
 /** At every log-in and every midnight, after those above. The account record and the fight page show some of the results. */
 const onVisit: Hook[] = [
   noteSeen,
+  countVisit,
   countOldRounds,
   ({ player, realm }) => cardStates(player, realm.now()),
   circlePass,
@@ -53,6 +54,7 @@ const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster, pushBubbles, ca
 const onMidnight: Hook[] = [
   (context) => context.player.push('ACTIVITY_PUSH', featured(context)),
   (context) => context.player.push('ACTIVITY_MAIN', eventList(context)),
+  (context) => context.player.push('LOGINGIFT_INFO', activityCommands.LOGINGIFT_INFO(context)),
 ];
 
 /** The poster of the week's offer is shown once a day, but not at level 1. */

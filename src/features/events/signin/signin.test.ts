@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { day, hour, periodOf, periodStart, timeInto, week } from '../../../../server/game/clock';
-import { fortnight, remindToSign } from '../../../../server/game/events/calendars';
+import { countVisit, fortnight, remindToSign } from '../../../../server/game/events/calendars';
 import { welcomeBack } from '../../../../server/game/events/returning';
 import { EventClient, hasDot } from '../../../../test/node/eventClient';
 import { MusicPlayer } from '../../../common';
@@ -59,12 +59,13 @@ test.each([
   expect(client.buttons('已领取')).toHaveLength(cellCount);
 });
 
-test('the eight-day calendar pays for each day with a log-in, even after a gap', async () => {
+test('the eight-day calendar pays for each day on which the player is there, even after a gap', async () => {
   if (timeInto(fortnight, client.servers.time) > week) await client.nextWeek();
-  client.player.periodic<number[]>('visits', fortnight, client.servers.time, () => []).length = 0;
+  const visits = client.player.periodic<number[]>('visits', fortnight, client.servers.time, () => []);
+  visits.length = 0;
+  // Further log-ins on the same day do not count.
+  for (let logIn = 0; logIn < 2; logIn++) countVisit(context());
   for (let index = 0; index < cellCount; index++) {
-    // Further log-ins on the same day do not count.
-    for (let logIn = 0; logIn < 2; logIn++) remindToSign(context());
     await client.settle();
     await client.show('MidSignFactory');
     expect([getTips(ActivityEnum.Activity_MIDSIGN), client.buttons('领取').length]).toEqual([true, 1]);
@@ -72,6 +73,8 @@ test('the eight-day calendar pays for each day with a log-in, even after a gap',
     await client.settle();
     expect([getTips(ActivityEnum.Activity_MIDSIGN), client.buttons('已领取').length]).toEqual([false, index + 1]);
     for (let days = index === 2 ? 3 : 1; days > 0; days--) await client.nextDay();
+    // The player was away on two of these days.
+    if (index === 2) visits.splice(-3, 2);
   }
 });
 
