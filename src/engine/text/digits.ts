@@ -20,6 +20,8 @@ class Font {
   readonly edge: number;
   /** Glyphs stand a little apart, so that no outline covers its neighbour. */
   readonly gap: number;
+  /** How many numbers show its glyphs. */
+  userCount = 0;
   private readonly sheet: Texture;
   private readonly pen: CanvasRenderingContext2D;
   private readonly glyphs = new Map<string, Texture>();
@@ -72,25 +74,31 @@ const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, outlineWidth(str
 
 const fonts = new Map<Look, Font>();
 
+/** Frees a font that another has replaced, but not while numbers show it: hidden ones are redrawn only when they appear. */
+function freeUnused(look: Look, font: Font | undefined): void {
+  if (font && !font.userCount && fonts.get(look) !== font) font.destroy();
+}
+
 function fontFor(look: Look, sharpness: number): Font {
   const known = fonts.get(look);
   if (known?.sharpness === sharpness) return known;
   const font = new Font(styleOf(look), sharpness);
   fonts.set(look, font);
-  // Every number in the old font is redrawn before the next render.
-  known?.destroy();
+  freeUnused(look, known);
   return font;
 }
 
 /** A number that may change every frame. */
 export class Digits extends TextNode {
-  /** Redrawn at once, since its font's sheet may just have been destroyed. */
+  /** Swapping quads takes too little time to be put off. */
   readonly canWait = false;
   private readonly look: Look;
   private readonly style: TextStyle;
   private readonly align: TextStyle['align'];
   private content: string;
   private contentWidth = 0;
+  /** The font whose glyphs it shows. */
+  private font: Font | undefined;
 
   constructor(parent: Node | null | undefined, options: DigitsOptions) {
     super();
@@ -127,6 +135,7 @@ export class Digits extends TextNode {
 
   draw(sharpness: number): void {
     const font = fontFor(this.look, sharpness);
+    this.use(font);
     // On whole screen pixels, so that a resting number is sharp.
     const snap = (value: number) => Math.round(value * sharpness) / sharpness;
     const chars = [...this.content];
@@ -138,6 +147,20 @@ export class Digits extends TextNode {
       x += widthOf(chars[i], font.style.size) + font.gap;
     });
     this.repaint();
+  }
+
+  override erase(): void {
+    super.erase();
+    this.use(undefined);
+  }
+
+  private use(font: Font | undefined): void {
+    const before = this.font;
+    if (font === before) return;
+    this.font = font;
+    if (font) font.userCount++;
+    if (before) before.userCount--;
+    freeUnused(this.look, before);
   }
 }
 

@@ -1,5 +1,5 @@
-import { describe, expect, it } from 'vitest';
-import { box, label, markup, pointer, stage } from '../index';
+import { describe, expect, it, vi } from 'vitest';
+import { box, digits, label, markup, pointer, stage } from '../index';
 import { breakLines } from './lines';
 import { parseMarkup } from './markup';
 
@@ -81,5 +81,21 @@ describe('label', () => {
     // With room for a second line it breaks before it is too small to read.
     text.height = 60;
     expect(text.lineCount).toBe(2);
+  });
+});
+
+describe('numbers', () => {
+  it.each(['draw', 'erase'] as const)('keep the glyphs of an old sharpness until none shows them: %s', (last) => {
+    const [hidden, shown] = [12, 3].map((text) => digits(stage, { look: 'health', text }));
+    const pen = { scale() {}, strokeText() {}, fillText() {} };
+    vi.stubGlobal('document', { createElement: () => ({ getContext: () => pen }) });
+    for (const number of [hidden, shown]) number.draw(1);
+    const { source } = hidden.quads[0].texture;
+    shown.draw(2);
+    expect(source.destroyed).toBeFalsy();
+    hidden[last](2);
+    expect(source.destroyed).toBe(true);
+    vi.unstubAllGlobals();
+    stage.clear();
   });
 });
