@@ -21,7 +21,7 @@ export interface Command {
   query?: true;
   /**
    * Sent every time, even before the last one is answered: a line of chat, a switch, a gift, a report for statistics, a purchase
-   * that is confirmed each time.
+   * that is confirmed each time. Also for what clients send by themselves: a request that is held back shows the busy spinner.
    */
   repeats?: true;
   /** Arrives many times a second: never logged. */
@@ -107,7 +107,8 @@ export const commands = {
   SHOP_WEEK_INFO: { id: 1082, reply: 'WeekcardMain', query: true },
   SHOP_WEEK_GET_REWARD: { id: 1083, reply: 'CommonArticleList' }, // claims today's reward of the weekly card
   BUBBLE_LIST: { id: 1084, reply: 'BubbleMain' }, // a push
-  BUBBLE_REMOVE: { id: 1085, reply: 'BubbleRemove' }, // the player has tapped a bubble; all disappear, whatever the answer
+  // the player has tapped a bubble; all disappear, whatever the answer
+  BUBBLE_REMOVE: { id: 1085, reply: 'BubbleRemove', repeats: true },
   TUTOR_REWARD_GET: { id: 1086 }, // the tutorial's first battle is over, and its rewards are due
   ONEGIFT_INFO: { id: 1087, reply: 'OneGiftMain', query: true },
   LOGINGIFT_INFO: { id: 1088, reply: 'LoginGiftMain', query: true },
@@ -580,7 +581,8 @@ export const commands = {
   FRIEND_INVITE_CANCEL: { id: 11022, reply: 'Invitationcancel' },
   // blocks invitations to battles, or lets them through again
   FRIEND_BLACK_INVITATION: { id: 11023, reply: 'BlockInvitation', repeats: true },
-  FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered' }, // lid: the friend whose chat was read
+  // sent at every message that arrives in an open chat; lid: the friend whose chat it is
+  FRIEND_CHAT_TIP_REMOVE: { id: 11024, request: 'CommonSend', reply: 'CancelMessagered', repeats: true },
   FRIEND_INVITE_REPLY: { id: 11025, request: 'ChatSend', reply: 'Invitationagree' },
   FRIEND_INVITE_FIGHT_START: { id: 11026, reply: 'PushinvitationReceive' }, // a push to both
   FRIEND_INVITE_PUSH: { id: 11027, reply: 'Pushinvitationstate' },

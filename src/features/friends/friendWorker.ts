@@ -48,8 +48,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     this.onAcceptedOnPage('FRIEND_AGREE', () => this.refresh(), { refusal: 'ignored' });
     onReply(this, 'FRIEND_REFRESH_LIST', () => this.selected && this.refresh());
     onNewDay(this, () => this.selected && this.refresh());
-    onReply(this, 'UD_PATEON_LINE_MSG', () => {
-      if (!this.selected) return;
+    this.onAcceptedOnPage('UD_PATEON_LINE_MSG', () => {
       this.refresh();
       addMsg(t('已成功更新状态'));
       page.hideStatusMenu();

@@ -4,7 +4,7 @@ import { befriend, socialOf } from '../../../server/game/friends/friends';
 import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
 import { answer } from '../../../test/node/hall';
-import { findAll, tap, texts } from '../../dev';
+import { find, findAll, middleOf, tap, texts } from '../../dev';
 import { CheckBox, type Input } from '../../engine';
 import { app, factories } from '../../framework';
 import { friendList, userInfo } from '../../model';
@@ -55,6 +55,11 @@ async function chatWith(friend: Player) {
   tap(findAll('Button', rowOf(friend))[0]);
   await client.until('FriendChatPanel');
   await client.pass(300);
+}
+
+function hear({ uid }: Player, content = 'psst') {
+  const chatinfo = { senduid: uid, touid: player.uid, content, sendtime: client.servers.time };
+  player.push('FRIEND_CHAT_PUSH', { uid, chatinfo });
 }
 
 test.each([
@@ -122,9 +127,7 @@ test('a private chat shows its own messages, and those of others only light a do
 
   await client.pass(4000);
   expect(friendList.getChat(first.uid)?.list).toHaveLength(2);
-  const chatinfo = { senduid: second.uid, touid: player.uid, content: 'psst', sendtime: client.servers.time };
-  const answered = await client.sentBy(() => player.push('FRIEND_CHAT_PUSH', { uid: second.uid, chatinfo }));
-  expect(answered).toEqual([]);
+  expect(await client.sentBy(() => hear(second))).toEqual([]);
   expect(texts()).not.toContain('psst');
   expect([first, second].map(({ uid }) => friendList.getChat(uid)?.player.chatstate)).toEqual([0, 1]);
   tap(findAll('FriendChatHead').find((one) => texts(one).includes(second.record.playername))!);
@@ -165,6 +168,27 @@ test('an emote or a message that is sent twice on a slow line arrives twice', as
   expect(lines.filter(({ senduid }) => senduid === player.uid).map(({ type }) => type)).toEqual([face, face, text, text]);
 });
 
+test('the newest message of a friend who is chosen in a chat is shown at once, since the next one goes to them', async () => {
+  await meet(friends[3], friends[4]);
+  await chatWith(friends[3]);
+  for (let line = 1; line <= 12; line++) hear(friends[4], `line ${line}`);
+  await client.pass(300);
+  client.delay = () => 800;
+  tap(findAll('FriendChatHead').find((head) => texts(head).includes(friends[4].record.playername)));
+  await client.pass(300);
+  expect(middleOf(find('line 12')).y).toBeLessThan(middleOf(find('阵容分享')).y);
+});
+
+test('lines that arrive quickly on a slow line leave the chat free to answer', async () => {
+  await meet(friends[3]);
+  await chatWith(friends[3]);
+  client.delay = () => 300;
+  client.sent.length = 0;
+  for (let times = 0; times < 2; times++) hear(friends[3]);
+  await client.pass(400);
+  expect([client.timesSent('FRIEND_CHAT_TIP_REMOVE'), client.sees('TurnLoad')]).toEqual([2, false]);
+});
+
 test('a switch that is turned on and off on a slow line ends up off, with a message for each change', async () => {
   const turnTwice = async (text: string) => {
     client.delay = () => 300;
@@ -199,10 +223,15 @@ test('a switch that the server refuses to turn stays as it was, and the player r
   factories.get('FriendManagerFactory').disposeFactory();
 });
 
-test('the status menu sets the line that friends see', async () => {
-  await client.tap('statusbg');
-  await client.tap(t('state_text_3'));
-  expect([friendList.onlinemsg, client.sees('StateTextMenu')]).toEqual([2, false]);
+test('the status menu sets the line that friends see, unless the server refuses it', async () => {
+  const choose = async (line: string) => {
+    for (const what of ['statusbg', t(line)]) await client.tap(what);
+    return [friendList.onlinemsg, client.sees('已成功更新状态'), client.sees('StateTextMenu')];
+  };
+  answer('UD_PATEON_LINE_MSG', { status: 1, info: 'Not now' });
+  expect(await choose('state_text_3')).toEqual([0, false, false]);
+  vi.restoreAllMocks();
+  expect(await choose('state_text_3')).toEqual([2, true, false]);
 });
 
 test.each([

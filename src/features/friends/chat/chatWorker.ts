@@ -55,6 +55,10 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
   private talkTo(uid: number): void {
     if (uid === this.selectid || !friendList.getChat(uid)) return;
     this.selectid = uid;
+    // What is known of the conversation is shown at once: the player may write before the rest has come.
+    this.scrollsToNewest = true;
+    this.showInfo();
+    // Again when the rest has come.
     this.scrollsToNewest = true;
     send('FRIEND_CHAT_LIST', { lid: uid });
   }
