@@ -151,3 +151,13 @@ test.each([
   await client.pass(500);
   expect(notices).toHaveBeenCalledTimes(1);
 });
+
+test('inviting a friend goes on when another invitation is withdrawn, and gives way to one that arrives', async () => {
+  client.start('InviteFightFactory', 0, 5);
+  tell('FRIEND_INVITE_PUSH', { type: 1 });
+  await client.until('btnMatch');
+  tell('FRIEND_INVITE_PUSH', { uid: 5, id: 9, playername: 'Ann' });
+  await client.until('ReceiveFightPanel');
+  await client.pass(500);
+  expect(client.sees('btnMatch')).toBe(false);
+});

@@ -57,7 +57,7 @@ async function invite([ann, ben]: Player[]) {
   ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
   await ann.client.tap('btnMatch');
   await pass([ann, ben], 500);
-  // In the game, the hall does this at every push about an invitation.
+  // In the game, the hall does this when an invitation arrives.
   ben.client.start('InviteFightFactory');
   await pass([ann, ben], 500);
   expect([ann.client.sees('InviteFightPanel'), ben.client.sees('ReceiveFightPanel')]).toEqual([true, true]);
@@ -269,6 +269,8 @@ test('an invitation closes when it is withdrawn, even by a push without a uid, b
     await client.pass(500);
     return client.sees('ReceiveFightPanel');
   };
+  // The time for an answer is nearly over, and must not run out while the window closes.
+  await client.pass(18_850);
   expect([await staysAfter({ uid: 6, id: 10 }), await staysAfter({})]).toEqual([true, false]);
 });
 
@@ -355,17 +357,40 @@ test('an invitation accepted on a dead line is asked again after the reconnectio
     ben.client.delay = undefined;
     ben.sock.reconnect();
     await pass(both, 500);
-    ben.client.start('InviteFightFactory');
-    await pass(both, 500);
   };
   await invite(both);
   await acceptOnDeadLine(() => ann.client.tap('取消'));
   expect(both.map(({ isOpen }) => isOpen('InviteFightFactory'))).toEqual([false, false]);
   await invite(both);
   await acceptOnDeadLine();
+  ben.client.start('InviteFightFactory');
   for (const control of ['同意', 'btnMatch']) await ben.client.tap(control);
   await pass(both, 500);
   for (const { battle } of both) expect(battle).toHaveBeenCalledTimes(1);
+});
+
+test('an invitation whose answer is lost with the connection ends, unless it has led to a battle', async () => {
+  const both = await friends();
+  const [ann, ben] = both;
+  const inviteOnDeafLine = async () => {
+    ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
+    ann.client.isDeaf = true;
+    await ann.client.tap('btnMatch');
+    ann.client.cut();
+    ann.client.isDeaf = false;
+    ann.sock.reconnect();
+    await pass(both, 1000);
+  };
+  await inviteOnDeafLine();
+  // The next invitation is shown.
+  await invite([ben, ann]);
+  await ann.client.tap('拒绝');
+  await pass(both, 500);
+  // Both invite each other.
+  ben.client.start('InviteFightFactory', 0, ann.userInfo.serveruid);
+  await ben.client.tap('btnMatch');
+  await inviteOnDeafLine();
+  for (const { battle, client } of both) expect([battle.mock.calls.length, client.sees('RoomWaitPanel')]).toEqual([1, true]);
 });
 
 test('an invitation closes on both sides, however it ends', async () => {

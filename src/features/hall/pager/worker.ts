@@ -1,6 +1,7 @@
 import { BaseSceneGraphWorker, type BaseScenePanel, HallCollection } from '../../../common';
 import { factories, GraphWorker, type Module } from '../../../framework';
 import { onReply } from '../../../model';
+import { InvitationPush } from '../../../protocol';
 import type { SceneFrame } from './sceneFrame';
 
 /** The action that opens a section of a page, by the page's type. */
@@ -15,7 +16,9 @@ export class SceneGraphWorker extends GraphWorker<SceneFrame> {
     super('SceneGraphWorker', scene);
     this.on('.scene.function.select', ([type, slide]: [number, boolean?]) => scene.selectIndex(type, slide));
     this.on('.hand.move.scene', (direction: number) => scene.handMove(direction));
-    onReply(this, 'FRIEND_INVITE_PUSH', () => factories.get('InviteFightFactory').startFactory());
+    onReply(this, 'FRIEND_INVITE_PUSH', ({ type }) => {
+      if (type === InvitationPush.invited) factories.get('InviteFightFactory').startFactory();
+    });
   }
 }
 

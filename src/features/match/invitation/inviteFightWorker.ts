@@ -1,7 +1,7 @@
 import { addMsg, closeAllButHall, type StageClosePanel } from '../../../common';
 import { timers } from '../../../engine';
 import { GraphWorker } from '../../../framework';
-import { latest, onReconnection, onReply, send, userInfo } from '../../../model';
+import { isAwaited, latest, onReconnection, onReply, send, userInfo } from '../../../model';
 import { FightTypeEnum, InvitationAnswer, InvitationPush, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
@@ -17,12 +17,15 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   private invitation: Reply<'FRIEND_INVITE_PUSH'> | undefined;
   /** Whether the next invitation replaces what is open. */
   private isReplaceable = false;
+  /** Whether the player has invited a friend who has not answered yet. */
+  private isWaiting = false;
   private readonly panels = new Set<StageClosePanel>();
 
   constructor() {
     super('InviteFightGraphWorker', null);
     onReply(this, 'FRIEND_INVITE_MATCH', ({ status, info }) => (status ? this.fail(info) : this.waitForFriend()));
-    onReply(this, 'FRIEND_INVITE_CANCEL', () => this.close());
+    // Meanwhile the battle may have begun, or a friend's invitation may have come.
+    onReply(this, 'FRIEND_INVITE_CANCEL', () => this.isWaiting && this.close());
     onReply(this, 'FRIEND_INVITE_REFUSE_PUSH', () => this.fail(t('玩家拒绝了你的邀请')));
     onReply(this, 'FRIEND_INVITE_PUSH', ({ type, uid }) => {
       // Another friend's withdrawal leaves this invitation open. A push without a `uid` is about the one shown.
@@ -32,10 +35,12 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     onReply(this, 'FRIEND_INVITE_REPLY', ({ status, info }) => status !== 0 && this.fail(info));
     onReply(this, 'FRIEND_INVITE_FIGHT_START', (battle) => this.startFight(battle));
     onReconnection(this, () => {
-      // The server withdrew the invitation when the connection was lost. The reply to this closes the window.
+      // An invitation that was sent during the reconnection is still on its way.
+      if (isAwaited('FRIEND_INVITE_MATCH')) return;
+      // The server withdrew the player's invitation when the connection was lost. The reply to this closes the window.
       if (this.isWaiting) send('FRIEND_INVITE_CANCEL');
-      // The answer may have been lost. If the server still waits for one, it sends the invitation again.
-      if (this.invitation) this.isReplaceable = true;
+      // If a friend still waits for an answer, because this player's was lost, the server sends the invitation again.
+      if (this.isWaiting || this.invitation) this.isReplaceable = true;
     });
     this.on('.close.match.game', () => this.close());
   }
@@ -43,6 +48,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   invite(fighttype: number, lid1: number): void {
     const ask = (groupid: number) => {
       this.isReplaceable = false;
+      this.isWaiting = true;
       send('FRIEND_INVITE_MATCH', { type: fighttype, lid1, groupid, double: 0 });
     };
     this.isReplaceable = true;
@@ -51,7 +57,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
 
   /** An invitation comes while another one is handled. */
   receiveAnother(): void {
-    if (this.isReplaceable && latest('FRIEND_INVITE_PUSH')?.type === InvitationPush.invited) this.receive();
+    if (this.isReplaceable) this.receive();
   }
 
   /** Shows the latest invitation, and closes everything else but the hall. */
@@ -62,7 +68,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
       return;
     }
     closeAllButHall();
-    this.isReplaceable = false;
+    this.isReplaceable = this.isWaiting = false;
     this.invitation = invitation;
     const panel = new ReceiveFightPanel(invitation);
     panel.on('.refuse', () => {
@@ -98,10 +104,6 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     return alert;
   }
 
-  private get isWaiting(): boolean {
-    return [...this.panels].some((panel) => panel instanceof InviteFightPanel);
-  }
-
   private waitForFriend(): void {
     const panel = new InviteFightPanel();
     panel.on('.cancel', () => send('FRIEND_INVITE_CANCEL'));
@@ -109,6 +111,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   }
 
   private startFight({ type, ...battle }: Reply<'FRIEND_INVITE_FIGHT_START'>): void {
+    this.isWaiting = false;
     for (const panel of this.panels) if (panel instanceof CountdownPanel) panel.settle();
     enterBattle(type, { ...battle, roomid: 0, robot: 0, groupid: this.groupid });
     this.show(new RoomWaitPanel(type));
@@ -132,7 +135,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     timers.clear(this);
     for (const panel of this.panels) panel.closePanel();
     this.panels.clear();
-    this.isReplaceable = false;
+    this.isReplaceable = this.isWaiting = false;
     this.invitation = undefined;
   }
 }

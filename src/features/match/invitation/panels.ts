@@ -29,6 +29,12 @@ export abstract class CountdownPanel extends StageClosePanel {
     for (const one of this.buttons) one.disabled = true;
   }
 
+  /** Its time must not run out while it disappears. */
+  override closePanel(): void {
+    this.countdown.stop();
+    super.closePanel();
+  }
+
   protected override dismiss(): void {
     this.emit(this.giveUp);
   }
