@@ -1,6 +1,6 @@
 import { clock, timers } from '../engine';
 import type { DataAction, GraphWorker } from '../framework';
-import { SocketDataWorker, type SocketProtocol } from '../framework/data';
+import { SocketDataWorker, type SocketProtocol, stopBusy } from '../framework/data';
 import {
   type Command,
   type CommandName,
@@ -49,6 +49,7 @@ const protocol: SocketProtocol = {
     for (const [id, request] of requests) {
       if (socketOf(commandById(id)!.name) !== socket) continue;
       requests.delete(id);
+      stopBusy(id);
       if (request.resend) lostQueries.set(id, request);
     }
   },
@@ -91,7 +92,7 @@ export function send<C extends CommandName>(command: C, fields?: RequestFields<C
     sock.noteRepeat(awaited);
     return;
   }
-  requests.set(id, { time: clock.now(), fingerprint, resend: query && (() => send(command, fields)) });
+  requests.set(id, { time: clock.now(), fingerprint, resend: query && (() => send(command, fields, busy)) });
   socketOf(command).send(encoded, busy);
 }
 
@@ -105,6 +106,13 @@ export function repeatLostQueries(): void {
 export function isAwaited(command: CommandName): boolean {
   const last = requests.get(commands[command].id);
   return !!last && isPending(last);
+}
+
+/** For a tap that counts only after these commands are answered: whether it comes too early. The player sees the spinner then. */
+export function mustWaitFor(names: CommandName[]): boolean {
+  const awaited = names.find(isAwaited);
+  if (awaited) sock.noteRepeat(commands[awaited].id);
+  return !!awaited;
 }
 
 /**

@@ -51,6 +51,21 @@ test.each([60, 200, 400])('two taps %i ms apart on an item open its window witho
   expect(client.timesSent('SHOP_LEGEND_BUY')).toBe(0);
 });
 
+test('a draw waits until its price is known, and the player sees the spinner before it and during it', async () => {
+  amend('FORTUNECAT_INFO', { times: 1, needdiamond: 10 });
+  await client.open('FortunecatFactory', 'FortuneCatPanel');
+  client.delay = () => 300;
+  send('FORTUNECAT_INFO');
+  const seen = [];
+  for (let times = 0; times < 2; times++) {
+    tap('开启好运');
+    seen.push([client.timesSent('FORTUNECAT_REWARD'), client.sees('TurnLoad')]);
+    await client.pass(700);
+    seen.push(client.sees('TurnLoad'));
+  }
+  expect(seen).toEqual([[0, true], false, [1, true], false]);
+});
+
 test('tapping a free daily item twice shows no error', async () => {
   await goToShop(ShopEnum.DAILY_SHOP);
   client.delay = () => 60;

@@ -1,14 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { chestPoints, cookie, refreshCoin } from '../../content/tables/itemIds';
+import { collectionOf } from '../../server/game/dice/collection';
 import { count, type Deed } from '../../server/game/player/counters';
 import { makeVeteran } from '../../server/testing';
 import { HallCollection, ShopEnum } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
 import type { Input, Node } from '../../src/engine';
-import { factories, type ModuleName } from '../../src/framework';
-import { AdvertisementCollection, crownBoxList, send } from '../../src/model';
+import { app, factories, type ModuleName } from '../../src/framework';
+import { AdvertisementCollection, comboSkills, crownBoxList, diceList, send } from '../../src/model';
 import { type CommandName, RewardState } from '../../src/protocol';
-import { amend, answer, client, inOrder, startInHall, tapTwice } from './hall';
+import { amend, answer, buttonOf, client, inOrder, startInHall, tapTwice } from './hall';
 
 // A request leaves as often as the player means it, however slow the line is.
 
@@ -130,17 +131,85 @@ test('a level is not skipped again before the price of the next one is known, an
   expect([client.timesSent('CROWN_SKIP'), spinners]).toEqual([1, [false, true]]);
 });
 
+// Each of these opens a window that takes a payment, and returns what opens it.
+
+async function chooseName() {
+  await client.open('InstallFactory', 'InstallPanel');
+  const opener = inOrder('更改昵称')[0];
+  tap(opener);
+  await client.until('首次更改昵称免费');
+  (findAll('Input')[0] as Input).type('Ann');
+  return opener;
+}
+
+async function raiseComboSkill() {
+  await turnToDice();
+  await client.tap('组合技');
+  await client.until('等级提升');
+  await client.give(...comboSkills.list[0].articleList);
+  send('COMBO_SKILL_INFO');
+  await client.pass(300);
+  const opener = inOrder('等级提升')[0];
+  tap(opener);
+  return opener;
+}
+
+async function awaken() {
+  const { dice, diceid } = diceList.getDiceById(1301)!;
+  const [{ dicelevel, consumeArr }] = dice!.awakenArr;
+  collectionOf(client.player).dice.find((die) => die.diceid === diceid)!.level = dicelevel;
+  await client.give({ id: dice!.articleid, num: 1 }, ...consumeArr);
+  await client.closeWindows();
+  await turnToDice();
+  const opener = inOrder('大炸弹')[0];
+  tap(opener);
+  await client.tap('觉醒');
+  tap(inOrder('觉醒').at(-1));
+  await client.until('DiceAwakePanel');
+  return opener;
+}
+
+async function smelt() {
+  await client.open('SmeltingFactory', 'SmeltingElement');
+  for (let copy = 0; copy < 5; copy++) tap(inOrder('SmeltingElement')[0]);
+  const opener = buttonOf('熔炼')!;
+  tap(opener);
+  return opener;
+}
+
+async function turnToDice() {
+  client.turnTo(HallCollection.Function_Hall_Dice);
+  await client.until('DicePanel');
+  await client.pass(300);
+}
+
+test.each([
+  ['chooses a name', chooseName, '确定', 'UPDATE_USER_NAME'],
+  ['raises a combo skill', raiseComboSkill, '升级', 'COMBO_SKILL_LEVEL_UP'],
+  ['awakens a die', awaken, '觉醒', 'DICE_AWAKE'],
+  ['smelts dice', smelt, '确定', 'AWAKENINGBOX_BACK'],
+] as const)('on a slow line a player who %s cannot pay again before the answer', async (_, offer, confirm, command) => {
+  const opener = await offer();
+  await client.pass(500);
+  client.delay = () => 300;
+  tap(inOrder(confirm).at(-1));
+  await client.pass(350);
+  tap(opener);
+  await client.pass(150);
+  expect([client.timesSent(command), app.toppopUpManager.getAllPanels().length]).toEqual([1, 0]);
+});
+
 test('after a refused request the next tap is sent at once', async () => {
   answer('LEI_XIAO_GET', { status: 1, info: 'Later' });
   expect(await timesSent('LEI_XIAO_GET', open('LeiXiaoFactory', '领取'), '领取')).toEqual(onceAnswered);
 });
 
-test('after a lost connection a claim without an answer can be sent again', async () => {
+test('a lost connection ends the spinner of a claim, which can then be sent again', async () => {
   answer('LEI_XIAO_GET');
   await client.open('LeiXiaoFactory', '领取');
-  await client.loseAnswers(() => tap(inOrder('领取')[0]));
+  await client.loseAnswers(() => tapTwice(inOrder('领取')[0], 60, 300));
   tap(inOrder('领取')[0]);
-  expect(client.timesSent('LEI_XIAO_GET')).toBe(2);
+  expect([client.timesSent('LEI_XIAO_GET'), client.sees('TurnLoad')]).toEqual([2, false]);
 });
 
 test('new arena dice cannot be bought before the last ones have been shown', async () => {

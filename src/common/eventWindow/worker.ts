@@ -1,6 +1,6 @@
 import { type Asset, assets, type Node, timers } from '../../engine';
 import { app, factories, GraphWorker, type LockKey, lockStage } from '../../framework';
-import { isAwaited, onNewDay, onReconnection, onReply, redDots, send } from '../../model';
+import { isAwaited, mustWaitFor, onNewDay, onReconnection, onReply, redDots, send } from '../../model';
 import type { CommandName, RedDot, Reply, RequestFields } from '../../protocol';
 import {
   type AcceptedOptions,
@@ -106,7 +106,7 @@ export class ActivityGraphWorker<
     timers.clear(this, this.revealChests);
     // After an advert the window may be closed already, and nothing would release the chests.
     if (this.window) chestReveals.hold(this);
-    send(command, fields);
+    send(command, fields, true);
   }
 
   /** Handles the answers to `sendDraw`. `show` must lead to `endShow`, which a refusal calls by itself. */
@@ -119,9 +119,14 @@ export class ActivityGraphWorker<
     this.drawCommands.push(command);
   }
 
-  /** A draw is under way, or what it has changed is still being asked for: the next one may cost more than the window says. */
-  protected get isDrawing(): boolean {
-    return isAwaited(this.command) || this.drawCommands.some(isAwaited);
+  /** What must be answered before the next draw: until then, that may cost more than the window says. */
+  protected get neededForDraw(): CommandName[] {
+    return [this.command, ...this.drawCommands];
+  }
+
+  /** Whether a tap on a draw comes too early. */
+  protected mustWait(): boolean {
+    return mustWaitFor(this.neededForDraw);
   }
 
   /** The player has seen what was drawn: taps count again at once, and won chests are revealed after `pause` milliseconds. */

@@ -62,14 +62,15 @@ test('the page of recommended line-ups opens its first group, and shows win rate
   page.destroy();
 });
 
-test('a smelting result is shown even if the window is closed during the animation', async () => {
+test('during the smelting animation dice cannot be smelted again, and closing the window shows the result', async () => {
   await client.give(cardsOf(bomb, 6));
   await client.open('SmeltingFactory', 'SmeltingElement');
   for (let copy = 0; copy < 5; copy++) tap(findAll('大炸弹', findAll('SmeltingPanel')[0])[0]);
   expect(['5/5', '可获得:1'].map(client.sees)).toEqual([true, true]);
   await client.tap('熔炼');
   await client.tap('确定');
-  expect(client.sees('恭喜获得')).toBe(false);
+  await client.tap('熔炼');
+  expect(['确定要进行熔炼吗？', '恭喜获得'].map(client.sees)).toEqual([false, false]);
   factories.get('SmeltingFactory').disposeFactory();
   await client.pass(600);
   expect(client.count('恭喜获得')).toBe(1);

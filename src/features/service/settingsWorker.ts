@@ -49,7 +49,7 @@ export class InstallGraphWorker extends GraphWorker<InstallPanel> {
   }
 
   private rename(str: string): void {
-    send('UPDATE_USER_NAME', { str });
+    send('UPDATE_USER_NAME', { str }, true);
   }
 
   /** The app restarts in the new language. A web page keeps its texts until it is reloaded. */

@@ -191,6 +191,26 @@ test('every tap on Donate gives a copy, however slow the line is', async () => {
   expect(before - die.hasnum).toBe(6);
 });
 
+test('a tap on Donate gives nothing to a request that has just moved up under the finger', async () => {
+  await lead();
+  const members = [await member('Kim'), await member('Lou')];
+  const [die] = diceList.getDiceChangeList(1);
+  await client.give({ id: die.dice!.articleid, num: 9 });
+  await clean();
+  await client.tap('公会互助');
+  for (const { socket } of members) socket.send('UNION_HELP_REQUEST', { id: die.diceid });
+  await client.until('Lou需要助力');
+  const [first, second] = ownUnion().wishes;
+  first.num = first.maxnum - 2;
+  client.delay = () => 60;
+  for (let times = 0; times < 5; times++) {
+    tap('捐赠', findAll('捐赠').length - 1);
+    await client.pass(150);
+  }
+  client.delay = undefined;
+  expect([first.num, second.num]).toEqual([first.maxnum, 0]);
+});
+
 test.each([
   ['公会互助', 'UNION_HELP_LIST'],
   ['公会任务', 'UNION_TASK_INFO'],
@@ -275,8 +295,14 @@ test('officers can change the union’s notice, name and rules, which the page s
   await client.tap('更改团名');
   await client.pass(500);
   (findAll('Input', shown('UnionChangeNamePanel'))[0] as Node & { type(text: string): void }).type('Six');
+  client.delay = () => 300;
   await client.tap('确定');
+  // The next name costs diamonds, which only the answer tells.
+  tap('更改团名');
+  await client.pass(100);
   expect(client.sees('UnionChangeNamePanel')).toBe(false);
+  client.delay = undefined;
+  await client.pass(500);
   await client.tap('修改');
   await client.pass(500);
   expect(client.lastSent('UPDATE_UNION_APPLY')).toMatchObject({ joinstatus: 1, needtrophy: 600 });

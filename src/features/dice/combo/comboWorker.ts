@@ -18,7 +18,7 @@ export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer
     });
     this.onAcceptedWhileShown('COMBO_SKILL_LEVEL_UP', () => {
       addMsg(t('组合技升级成功'));
-      send('COMBO_SKILL_INFO');
+      send('COMBO_SKILL_INFO', undefined, true);
     });
     this.onAcceptedWhileShown('COMBO_SKILL_GET_REWARD', ({ articlelist }) => {
       getArticle(articlelist);
@@ -26,7 +26,7 @@ export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer
     });
     tab.on('.click', viewDie);
     tab.on('.combo.skill.level.up', (skill: ComboSkillVo) => {
-      const raise = () => skill.enough && send('COMBO_SKILL_LEVEL_UP', { id: skill.type });
+      const raise = () => skill.enough && send('COMBO_SKILL_LEVEL_UP', { id: skill.type }, true);
       if (!skill.ismax) new ComboSkilllevelupPanel(skill, raise).openAlert();
     });
     tab.on('.get.comboskill.reward', ({ id, article }: SyncytiumdiceVo) => {

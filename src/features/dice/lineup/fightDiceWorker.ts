@@ -215,7 +215,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   private applyChoice(die: DiceEntity, choice: InfoChoice): void {
     const { diceid: id } = die;
     if (choice === InfoChoice.guide) this.showGuide(die);
-    else if (choice === InfoChoice.awaken) send('DICE_AWAKE', { id, type: 0 });
+    else if (choice === InfoChoice.awaken) send('DICE_AWAKE', { id, type: 0 }, true);
     else {
       const price = choice === InfoChoice.upgradeAll ? die.upgold : (die.diceConsume?.consumegold ?? 0);
       if (currencyEnough('gold', price)) send('DICE_LEVEL_UP', { id, type: choice }, true);

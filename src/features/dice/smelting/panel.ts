@@ -97,12 +97,17 @@ export class SmeltingPanel extends StageClosePanel {
     this.yieldTxt.text = t('可获得X', [box.crystals]);
   }
 
-  /** `done` runs when the fire animation ends, or as soon as the window closes. */
+  /**
+   * `done` runs when the fire animation ends, or as soon as the window closes. Until then the dice that have gone are still
+   * chosen, and must not be smelted again.
+   */
   playEffect(done: () => void): void {
+    this.btnSmelt.disabled = true;
     const fire = skeleton(this.body, { file: `${AppConfig.DICE_URL}ronglian.sk`, x: this.width / 2, y: this.height / 2 });
     const end = () => {
       this.off('leave', end);
       fire.destroy();
+      this.btnSmelt.disabled = false;
       done();
     };
     fire.once('end', end);

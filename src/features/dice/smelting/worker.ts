@@ -10,7 +10,7 @@ export class SmeltingGraphWorker extends GraphWorker<SmeltingPanel> {
     super('SmeltingGraphWorker', panel);
     onAccepted(this, 'AWAKENINGBOX_INFO', () => panel.updateDice(awakeningBox));
     onReply(this, 'AWAKENINGBOX_BACK', ({ status, info, articlelist: items }) => {
-      const ask = () => send('AWAKENINGBOX_INFO');
+      const ask = () => send('AWAKENINGBOX_INFO', undefined, true);
       if (status) addMsg(info);
       else if (!items.length) ask();
       else
@@ -36,7 +36,7 @@ export class SmeltingGraphWorker extends GraphWorker<SmeltingPanel> {
       return;
     }
     const dice = awakeningBox.getAwakeningDices();
-    const confirm = () => send('AWAKENINGBOX_BACK', { dice });
+    const confirm = () => send('AWAKENINGBOX_BACK', { dice }, true);
     showAlert(t('熔炼提示'), { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 }

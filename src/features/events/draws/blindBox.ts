@@ -218,7 +218,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
   }
 
   private open(question: string, price: number, boxes: { type: number; id: number }): void {
-    if (!this.isDrawing) payDiamonds(question, price, this.goShop, () => this.sendDraw('BLIND_BOX_GET', boxes));
+    if (!this.mustWait()) payDiamonds(question, price, this.goShop, () => this.sendDraw('BLIND_BOX_GET', boxes));
   }
 
   private reveal(items: Item[], type: number): void {

@@ -165,7 +165,7 @@ class FortunecatGraphWorker extends DrawGraphWorker<FortuneCatPanel, CatOptions[
   }
 
   private canPlay(): boolean {
-    if (!this.info || this.isDrawing) return false;
+    if (!this.info || this.mustWait()) return false;
     const { times, needmoney, needdiamond } = this.info;
     if (times === 0) {
       addMsg(t(needmoney === noFurtherTier ? '招财最大次数' : '招财次数不足'));

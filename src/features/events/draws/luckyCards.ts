@@ -164,7 +164,7 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
 
   private flip(id: number): void {
     const { board } = this;
-    if (board?.articlelist[id]?.state !== faceDown || this.isDrawing) return;
+    if (board?.articlelist[id]?.state !== faceDown || this.mustWait()) return;
     const draw = () => this.sendDraw('LOCKY_LUCK_DRAW', { id });
     if (board.freenum > 0) draw();
     else this.buy('你是否花费x钻石翻牌', board.needdiamond, draw);

@@ -95,7 +95,7 @@ class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGRO
 
   private flip(id: number): void {
     const { floor } = this;
-    if (floor?.rewardlist[id]?.state !== faceDown || this.isDrawing) return;
+    if (floor?.rewardlist[id]?.state !== faceDown || this.mustWait()) return;
     const { freenum, physical, neednum } = floor;
     const draw = () => this.sendDraw('UNDERGROUND_DRAW_GRID', { id });
     const pay = () => {

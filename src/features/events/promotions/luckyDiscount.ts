@@ -163,7 +163,7 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
 
   private draw(): void {
     const event = latest('LUCKY_DISCOUNT_INFO');
-    if (!event || this.isDrawing) return;
+    if (!event || this.mustWait()) return;
     if (event.extractnum === 0) {
       addMsg(t('抽取次数已用完'));
       return;

@@ -75,7 +75,7 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
     if (this.settingsPanel()) return;
     const handlers = {
       modify: (rules: LegionRules) => send('UPDATE_UNION_APPLY', rules),
-      rename: (str: string) => send('UNION_CHANGE_NAME', { str }),
+      rename: (str: string) => send('UNION_CHANGE_NAME', { str }, true),
     };
     new ModifyLegionPanel(totems, handlers).openAlert();
   }

@@ -1,5 +1,5 @@
 import { Alert, addMsg, currencyEnough, showAddItem, showAlert, TabGraphWorker } from '../../../common';
-import { app } from '../../../framework';
+import { app, blockSlowDoubleTap } from '../../../framework';
 import { by, type DiceEntity, diceList, onNewDay, onTick, refresh, send } from '../../../model';
 import type { CommandName } from '../../../protocol';
 import { t } from '../../../tables';
@@ -14,6 +14,9 @@ import { DiceHelpAlert, DiceHelpTipAlert } from './requestWindows';
 const listChanges: CommandName[] = ['UNION_HELP_REQUEST', 'UNION_HELP_RESET'];
 
 export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
+  /** The ids of the requests and offers on the screen. */
+  private shown: number[] = [];
+
   constructor(panel: UnionHelpPanel) {
     super('UnionHelpGraphWorker', panel, '.unselect.union');
     this.onAcceptedWhileShown(
@@ -57,6 +60,10 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   }
 
   private showHelps(): void {
+    const ids = unionHelps.list.map(({ id }) => id);
+    // Where one has gone, the next moves up under the finger: a quick tap on "Donate" was not meant for it.
+    if (this.shown.some((id) => !ids.includes(id))) blockSlowDoubleTap();
+    this.shown = ids;
     this.base.setInfo(unionHelps);
   }
 

@@ -1,7 +1,7 @@
 import { checkNewDice, type Item, onAccepted, type StageClosePanel, showGiftReward } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
 import type { Node } from '../../../../engine';
-import { isAwaited, isBareRefusal } from '../../../../model';
+import { isBareRefusal } from '../../../../model';
 import type { CommandName, Reply } from '../../../../protocol';
 import { type Price, payDiamonds, ticketsFor } from './pay';
 import type { DrawRankingPanel } from './ranking';
@@ -40,8 +40,8 @@ export class DrawGraphWorker<
     this.stateCommands.push(command);
   }
 
-  protected override get isDrawing(): boolean {
-    return super.isDrawing || this.stateCommands.some(isAwaited);
+  protected override get neededForDraw(): CommandName[] {
+    return [...super.neededForDraw, ...this.stateCommands];
   }
 
   /** Keeps taps away until the light has stopped on the drawn cell. */
@@ -65,7 +65,7 @@ export class DrawGraphWorker<
   /** Draws for tickets; missing ones are paid for in diamonds. `question` is the key of the text that asks for the diamonds. */
   protected payTickets(info: TicketInfo | undefined, kind: number, question: string, draw: () => void): void {
     const price = info?.luckyGuy[kind];
-    if (!price || this.isDrawing) return;
+    if (!price || this.mustWait()) return;
     const missing = Math.max(0, ticketsFor(price) - (info.ticketarticle?.num ?? 0));
     payDiamonds(question, missing * info.ticketprice, this.goShop, draw);
   }

@@ -91,7 +91,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
 
   private explore(type: number): void {
     const { info } = this;
-    if (!info || this.isDrawing) return;
+    if (!info || this.mustWait()) return;
     const draw = () => this.sendDraw('SEEKING_TREASURES_LOTTERY', { type });
     const missing = ticketsFor(info.ticket[type]) - info.torchnum;
     const price = missing * info.torchprice;
@@ -149,7 +149,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
   private makeDialog(): SeekingProgressPanel {
     const panel = new SeekingProgressPanel(this.stage);
     panel.rewardsBtn.on('tap', () => {
-      if (this.isDrawing) return;
+      if (this.mustWait()) return;
       if (panel.claims === 0) {
         addMsg(t('请先去探宝'));
         return;
