@@ -15,10 +15,11 @@ document.documentElement.lang = sign === 'zh_ft' ? 'zh-Hant' : sign;
 
 /**
  * The player's account: a restart or a host page passes it in the address, and this browser remembers the last one. A link never
- * replaces a remembered account, and the token is removed from the address, which the player may share.
+ * replaces a remembered account, and the token is removed from the address, which the player may share. In a phone app, the app
+ * logs the player in.
  */
 function player(): HostGlobals {
-  const remembered = { $token: storage.get('token'), $username: storage.get('username') };
+  const remembered = platform.bridge() ? {} : { $token: storage.get('token'), $username: storage.get('username') };
   const [$channel, $token, $username] = ['channel', 'tokenName', 'qorid'].map((name) => query.get(name) ?? undefined);
   if ($channel === undefined) return remembered;
   for (const name of ['channel', 'tokenName', 'qorid']) query.delete(name);
