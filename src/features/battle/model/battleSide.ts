@@ -9,25 +9,25 @@ import { MonsterPresence, PVPFightMonster } from './monster';
 
 type Muzzle = Message<'Dicefightmuzzle'>;
 
-/** What a snapshot says of one side. */
-export type SideEntry = Pick<
-  Message<'Crossmain'>,
-  | 'dices'
-  | 'fightdice'
-  | 'fightmuzzle'
-  | 'groundBuff'
-  | 'combinationskillfight'
-  | 'life'
-  | 'sp'
-  | 'playername'
-  | 'rank'
-  | 'serveruid'
-  | 'avatar'
-  | 'bg'
-  | 'privilege'
-  | 'unreported'
-  | 'awakendicetime'
->;
+/** The fields of a snapshot that describe one side. */
+export const entryFields = [
+  'dices',
+  'fightdice',
+  'fightmuzzle',
+  'groundBuff',
+  'combinationskillfight',
+  'life',
+  'sp',
+  'playername',
+  'rank',
+  'serveruid',
+  'avatar',
+  'bg',
+  'privilege',
+  'unreported',
+  'awakendicetime',
+  'circlemessage',
+] as const;
 
 /** At most this many ground buffs of a list are shown; the others count as already shown. */
 const mostGroundBuffs = 1000;
@@ -81,7 +81,7 @@ export class BattleSide {
     return DataBase.getElementById('rank', this.rank);
   }
 
-  init(entry: SideEntry, prices: readonly number[]): void {
+  init(entry: Pick<Message<'Crossmain'>, (typeof entryFields)[number]>, prices: readonly number[]): void {
     this.dices = entry.dices.map((dice) => {
       const science = new FightScienceVo();
       science.setData(dice);

@@ -3,7 +3,7 @@ import { bindReplies, ClientObject, ifAccepted } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DiceCollection, FightTypeEnum, Owner } from '../../../protocol';
 import { AppConfig } from '../../../tables';
-import { BattleSide } from './battleSide';
+import { BattleSide, entryFields } from './battleSide';
 import { checkBuff } from './buffs';
 import type { FightDiceVo } from './fightDice';
 import { applyMove } from './moves';
@@ -17,24 +17,6 @@ function bothSides<M extends object, Name extends keyof M & Bare<keyof M>>(messa
   return [part(''), part('to')] as const;
 }
 
-const entryFields = [
-  'dices',
-  'fightdice',
-  'fightmuzzle',
-  'groundBuff',
-  'combinationskillfight',
-  'life',
-  'sp',
-  'playername',
-  'rank',
-  'serveruid',
-  'avatar',
-  'bg',
-  'privilege',
-  'unreported',
-  'awakendicetime',
-  'circlemessage',
-] as const;
 const syncFields = ['life', 'monsterlist', 'fightmuzzle', 'groundBuff', 'awakendicetime', 'circlemessage'] as const;
 const boardFields = ['fightdice', 'fightmuzzle'] as const;
 

@@ -248,13 +248,20 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     }
   }
 
+  /** Plays the mark of the die that killed it, or shows its SP. What the kind adds of its own plays along. */
   private afterDeath(): void {
     const { vo, kind } = this;
-    const killer = vo?.buffList.find(({ type }) => killMarks[type]);
-    if (killer) playOnce(this.frontLayer, effectUrl(killMarks[killer.type]!), { interval: 100 }, () => this.retire());
-    else if (kind.death || (runState.new_Tutor_Fight && vo?.addsp)) this.showSpGain(vo?.addsp ?? 0);
-    if (kind.death) playOnce(this.frontLayer, effectUrl(kind.death), { interval: 100 }, () => killer || this.retire());
-    else if (!killer) this.retire();
+    const mark = vo?.buffList.map(({ type }) => killMarks[type]).find(Boolean);
+    const play = (name: string, done?: () => void) => playOnce(this.frontLayer, effectUrl(name), { interval: 100 }, done);
+    const retire = () => this.retire();
+    if (mark) {
+      play(mark, retire);
+      if (kind.death) play(kind.death);
+      return;
+    }
+    if (kind.death || (runState.new_Tutor_Fight && vo?.addsp)) this.showSpGain(vo?.addsp ?? 0);
+    if (kind.death) play(kind.death, retire);
+    else retire();
   }
 
   private showSpGain(amount: number): void {
