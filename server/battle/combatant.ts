@@ -19,7 +19,7 @@ export interface Combatant {
   friends?: number[];
 }
 
-/** A player this many leagues ahead of their partner is a mentor; twice as many make a senior mentor. */
+/** A player whose `rank` is this much higher than their partner's is a mentor; twice as much makes a senior mentor. */
 const mentorLead = 5;
 
 /** 1 if one of two partners is a mentor to the other, 2 for a senior mentor, 0 for neither. */

@@ -69,7 +69,7 @@ interface Mode {
   isEndless?: boolean;
 }
 
-/** In the order of the modes' numbers. */
+/** In the order of `ActiveType`. */
 const modes: Mode[] = [
   {
     ramp: 'violet',

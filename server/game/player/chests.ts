@@ -64,7 +64,7 @@ export function winChest(player: Player, random: () => number): { id: number; nu
   return { id, num: free ? 1 : 0 };
 }
 
-/** As much as the table promises, with a new die for the first line-up on top. */
+/** The first chest is as full as its kind always is, but nothing in it is left to chance: nobody starts with its first die. */
 const firstContents = [
   { id: 1000112, num: 4 },
   { id: 1000111, num: 2 },

@@ -1,3 +1,4 @@
+// Rewards for spending real money: a gift for the first purchase, one for a sum, and a ladder over all time.
 import { goldenChest, kingsChest } from '../../../content/tables/itemIds';
 import {
   Currency,
@@ -19,7 +20,6 @@ import { cards } from './cards';
 import { section, shopRows } from './sections';
 import { doubled, packsOnSale, stockOf } from './stock';
 
-/** Rewards for spending real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
 const firstGift = [{ id: 1009031, num: 1 }];
 const sumGift = [{ id: 1009032, num: 1 }];
 /** The die of the first gift, which the diamonds advertise. */

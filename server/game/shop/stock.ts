@@ -68,7 +68,7 @@ export function dailyGoods(random: () => number, isSure: boolean) {
 const skinChance = 0.2;
 const skinPrice = 1500;
 
-/** The premium mall opens with the first rank of the gold league. */
+/** The premium mall opens with the first of the five Gold ranks. */
 export const seniorRank = 6;
 
 /** Rare dice, some of them cheaper today, and now and then a battlefield that the wardrobe does not sell. */

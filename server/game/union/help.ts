@@ -30,7 +30,7 @@ const thanks = [
   { id: contribution, num: 1 },
 ];
 
-/** The player's league; 1 is Silver. */
+/** 1 for Silver, 2 for Gold, 3 for Diamond and 4 for King, each of which covers five ranks. */
 const leagueOf = ({ record }: Player) => Math.ceil(record.rank / 5);
 /** Copies that the player may ask for, by quality. */
 const copiesAllowed = (player: Player) => [20 + 10 * leagueOf(player), 10 + 5 * leagueOf(player), 0, 0];

@@ -84,7 +84,7 @@ export class Button extends AutoSizeNode {
   get skin(): string {
     return this.face.src;
   }
-  /** A standard skin also sets the caption's look; the size stays. */
+  /** A standard skin also sets the button's size, and the look and size of its caption, as far as none were given. */
   set skin(name: string) {
     this.standardLook = lookOfSkin.get(name);
     if (this.standardSize) this.face.slice ??= this.standardSize.slice;

@@ -91,7 +91,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     });
   }
 
-  /** Whether a command is dropped in this phase. A start or a result that comes during loading is remembered. */
+  /** Whether a command is dropped in this phase. During loading all are, but `phase` notes a result and the field's opening. */
   protected isDropped(command: CommandName): boolean {
     switch (this.phase) {
       case BattlePhase.loading:

@@ -12,7 +12,7 @@ import { WaitOtherPanel } from './waitOtherPanel';
 const lockKey = 'fightstart';
 const waitPanelDelay = 1000;
 const waitSeconds = 20;
-/** This long after the entry, the server opens the battlefield even if the opponent has not loaded it. */
+/** By this long after the entry, the server has opened the battlefield, even if the opponent has not loaded it. */
 const longestLoading = 27_000;
 
 /** The result commands of all modes. */

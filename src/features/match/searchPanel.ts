@@ -37,7 +37,7 @@ export class SearchPanel extends Node {
   private readonly btnCancel;
   private readonly countdown;
   private readonly tipTxt;
-  /** Short ranked tips stand in the middle, long ones read from the left. */
+  /** Whether the ranked tips are shown, the only ones that start at the left when they take several lines. */
   private readonly isRanked: boolean;
 
   constructor(

@@ -47,7 +47,7 @@ export class FightDiceVo {
   del = 0;
   del1 = 0;
   downgrade = 0;
-  /** 1, or 2 and 3 for the other look. */
+  /** 1 if another die has grown into this one, 2 if that die was awakened. */
   grow = 0;
   exchange = 0;
   changemuzzle = 0;

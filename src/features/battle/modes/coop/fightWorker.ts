@@ -11,8 +11,8 @@ import { PVEFightResultPanel } from './resultPanel';
 export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   constructor(id: string, base: PVEFightPanel) {
     super(id, base);
-    // Chat goes on while a battle hangs, so these commands do not reset the silence watchdog.
     this.onCommandUnwatched('CROSS_PVE_RESULT', () => this.showResult());
+    // Reports and chat go on while a battle hangs, so their commands do not reset the silence watchdog.
     const showInfo = ({ info }: { info?: string }) => addMsg(info ?? '');
     this.onCommandUnwatched('CROSS_REORT_PLAYER', () => addMsg(t('举报成功')), showInfo);
     this.onCommandUnwatched('CROSS_PVE_CHAT_SEND', () => {}, showInfo);
