@@ -70,15 +70,22 @@ const doubleTapTime = 250;
 const slowDoubleTapTime = 500;
 
 /** Blocks taps under the finger for a moment: the second tap of a double tap was not meant for what has just appeared there. */
-function blockDoubleTap(time = doubleTapTime): void {
+function blockDoubleTap(time = doubleTapTime): Node {
   const { x, y } = pointer.lastPoint;
   const place = { x: x - fingerWidth / 2, y: y - fingerWidth / 2, width: fingerWidth, height: fingerWidth };
   const cover = new Node(stage.children.at(-1) as Node, { ...place, touchable: true });
   timers.once(time, cover, cover.destroy);
+  return cover;
 }
 
 /** Blocks for longer where a price or a question may appear under the finger: even a slow double tap must not accept it. */
-export const blockSlowDoubleTap = (): void => blockDoubleTap(slowDoubleTapTime);
+export const blockSlowDoubleTap = (): void => void blockDoubleTap(slowDoubleTapTime);
+
+/** Blocks until the player pauses: all quick taps of a series were meant for what was there when it began. */
+export function blockTapSeries(): void {
+  const cover = blockDoubleTap(slowDoubleTapTime);
+  cover.on('down', () => timers.once(slowDoubleTapTime, cover, cover.destroy));
+}
 
 /** Returns a function that finishes the animation at once. */
 function animate(step: () => boolean, end: () => void): () => void {

@@ -191,7 +191,7 @@ test('every tap on Donate gives a copy, however slow the line is', async () => {
   expect(before - die.hasnum).toBe(6);
 });
 
-test('a tap on Donate gives nothing to a request that has just moved up under the finger', async () => {
+test('quick taps on Donate give nothing to a request that moves up under the finger, until the player pauses', async () => {
   await lead();
   const members = [await member('Kim'), await member('Lou')];
   const [die] = diceList.getDiceChangeList(1);
@@ -202,13 +202,16 @@ test('a tap on Donate gives nothing to a request that has just moved up under th
   await client.until('Lou需要助力');
   const [first, second] = ownUnion().wishes;
   first.num = first.maxnum - 2;
-  client.delay = () => 60;
-  for (let times = 0; times < 5; times++) {
+  client.delay = () => 300;
+  for (let times = 0; times < 20; times++) {
     tap('捐赠', findAll('捐赠').length - 1);
     await client.pass(150);
   }
   client.delay = undefined;
   expect([first.num, second.num]).toEqual([first.maxnum, 0]);
+  await client.pass(600);
+  await client.tap('捐赠');
+  expect(second.num).toBe(1);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { Alert, addMsg, currencyEnough, showAddItem, showAlert, TabGraphWorker } from '../../../common';
-import { app, blockSlowDoubleTap } from '../../../framework';
+import { app, blockTapSeries } from '../../../framework';
 import { by, type DiceEntity, diceList, onNewDay, onTick, refresh, send } from '../../../model';
 import type { CommandName } from '../../../protocol';
 import { t } from '../../../tables';
@@ -61,8 +61,8 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
 
   private showHelps(): void {
     const ids = unionHelps.list.map(({ id }) => id);
-    // Where one has gone, the next moves up under the finger: a quick tap on "Donate" was not meant for it.
-    if (this.shown.some((id) => !ids.includes(id))) blockSlowDoubleTap();
+    // Where one has gone, the next moves up under the finger: quick taps on "Donate" were not meant for it.
+    if (this.shown.some((id) => !ids.includes(id))) blockTapSeries();
     this.shown = ids;
     this.base.setInfo(unionHelps);
   }
