@@ -33,7 +33,6 @@ import { endContests } from './modes/contest';
 import type { Seating } from './modes/mode';
 import { callToRoyales } from './modes/royale';
 import { freeName, type LoginRequest, loginReply, newRecord, offerAnniversaryPoster } from './player/account';
-import { count } from './player/counters';
 import { beginSession, endSession } from './player/online';
 import { Player } from './player/player';
 import { beginDay, welcome } from './player/welcome';
@@ -366,10 +365,7 @@ export class GameServer implements Lobby {
     const name = commandNames.get(id);
     if (!name) return;
     const refusal = this.attempt(`Command ${name}`, () => {
-      const { diamond } = player.record;
-      const reply = this.reply(player, name, message);
-      if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
-      sendTranslated(peer, name, reply as never);
+      sendTranslated(peer, name, this.reply(player, name, message) as never);
       this.synchronise(player);
     });
     if (refusal) sendTranslated(peer, name, refusal as never);

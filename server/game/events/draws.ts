@@ -14,12 +14,11 @@ import { BoxPayment, DrawKind, noFurtherTier, Quality } from '../../../src/proto
 import { week } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf } from '../modes/contest';
-import { countOf } from '../player/counters';
-import { grant, type Item, take } from '../player/items';
+import { grant, type Item, stake, take } from '../player/items';
 import { stateOf } from '../player/progress';
 import { claim } from '../rewards';
 import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, wheelPrizes } from './chance';
-import { claimsOf, endOfWeek, lastOfWeek, ranksOf, startOfWeek } from './event';
+import { claimsOf, countIn, endOfWeek, lastOfWeek, ranksOf, spans, startOfWeek } from './event';
 
 interface DrawGoal {
   id: number;
@@ -121,7 +120,7 @@ interface CatPlay {
   price: number;
   low: number;
   high: number;
-  /** What must have been spent on the game this week before this play is offered. */
+  /** What must have been spent on the game, this week or as a newcomer, before this play is offered. */
   money: number;
 }
 
@@ -141,10 +140,10 @@ const othersAtCat = ({ realm }: Context) =>
     .slice(0, catPlays.length)
     .map(({ record }, index) => catRecord(record.playername, Math.round((catPlays[index].low + catPlays[index].high) / 2)));
 
-const catCommands = (name: string) => {
+const catCommands = (name: string, span: 'week' | 'ever') => {
   const stateOfCat = ({ player, realm }: Context) =>
-    player.periodic(name, week, realm.now(), () => ({ spins: 0, last: 0, records: [] as string[] }));
-  const spent = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'week');
+    player.periodic(name, spans[span], realm.now(), () => ({ spins: 0, last: 0, records: [] as string[] }));
+  const spent = (context: Context) => countIn(context, 'money', span);
   const timesOf = (context: Context) =>
     catPlays.filter(({ money }) => money <= spent(context)).length - stateOfCat(context).spins;
   return {
@@ -168,7 +167,7 @@ const catCommands = (name: string) => {
       const state = stateOfCat(context);
       if (timesOf(context) <= 0) refuse('今日次数已用完');
       const play = catPlays[state.spins];
-      take(player, diamond, play.price);
+      stake(player, play.price);
       // Squared, so that large wins are rare.
       const num = play.low + Math.round((play.high - play.low) * realm.random() ** 2);
       Object.assign(state, { spins: state.spins + 1, last: num });
@@ -178,7 +177,7 @@ const catCommands = (name: string) => {
   };
 };
 
-const [cat, firstCat] = [catCommands('fortuneCat'), catCommands('firstFortuneCat')];
+const [cat, firstCat] = [catCommands('fortuneCat', 'week'), catCommands('firstFortuneCat', 'ever')];
 
 export const drawCommands: Commands = {
   MID_TURN_INFO(context) {

@@ -75,6 +75,16 @@ it.each([
   expect(after(1)).toEqual([0, 0]);
 });
 
+it('counts the whole price of a draw as spent, also when it brings diamonds', async () => {
+  const { socket, realm, ann } = await visitor('1000002:1000');
+  const before = ann.record.diamond;
+  vi.spyOn(realm, 'random').mockReturnValue(0.3);
+  socket.send('MID_TURN_START', { type: 1 });
+  expect(ann.record.diamond).toBeGreaterThan(before - 1000);
+  socket.send('HALLOWEEN_INFO');
+  expect(socket.last('HALLOWEEN_INFO')!.todayrecharge).toBe(1000);
+});
+
 it('gives each prize of the birthday wheel once before it is filled again', async () => {
   const { socket } = await visitor('1000035:13');
   for (let spin = 0; spin < 13; spin++) socket.send('YEAR_TURNT_EXTRACT');

@@ -5,7 +5,6 @@ import { collectionOf, lineupOf } from '../dice/collection';
 import { eventDrops } from '../events/drops';
 import { type Commands, type Context, checkAdverts, type Realm, refuse } from '../feature';
 import { areFriends } from '../friends/friends';
-import { count } from '../player/counters';
 import { openChest, take } from '../player/items';
 import type { Player } from '../player/player';
 import { coopAdverts, coopPrice, coopTimes, keysForChest } from '../player/prices';
@@ -42,7 +41,6 @@ export const coopCommands: Commands = {
     const chests = Math.min(id, 20);
     if (chests < 1) refuse('请选择宝箱数量');
     take(player, key, chests * keysForChest);
-    count(player, realm.now(), 'chests', chests);
     const chest = DataBase.getElementById('article', coopChest)!;
     for (let i = 0; i < chests; i++) openChest(player, chest, realm.random, undefined, eventDrops({ player, realm }));
     return { keynum: player.record.keynum };

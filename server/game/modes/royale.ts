@@ -1,4 +1,3 @@
-import { diamond } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum, ModeState, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
@@ -9,7 +8,7 @@ import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { count } from '../player/counters';
-import { take } from '../player/items';
+import { stake } from '../player/items';
 import type { Player } from '../player/player';
 import { hasUnlocked, requireUnlocked } from '../player/unlocks';
 import { playerRow, prizeTable } from './contest';
@@ -210,9 +209,8 @@ export const royaleCommands: Commands = {
     if (phaseOf(realm, game).state !== RoyalePhase.signUp || game.entrants[player.uid]) refuse('暂未开放');
     if (Object.keys(game.entrants).length >= seatsForPeople) refuse('已满员');
     requireUnlocked(player, royale.unlock);
-    take(player, diamond, fee);
     // The fee counts as spent only after the first battle: a player who never fights gets it back.
-    count(player, realm.now(), 'diamonds', -fee);
+    stake(player, fee);
     enrol(game, player);
     return {};
   },

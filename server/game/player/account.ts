@@ -6,7 +6,7 @@ import { DataBase } from '../../../src/tables';
 import type { Settings } from '../../settingNames';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { seasonEnd, seasonLast, seasonNumber } from '../seasons/calendar';
-import { grant } from './items';
+import { grant, take } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopAdverts, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
@@ -143,8 +143,7 @@ export const accountCommands: Commands = {
     if (nameWidth(name) < 2 || nameWidth(name) > longestNickname || /[\p{C}<>|#]/u.test(name)) refuse('昵称长度或字符不符合要求');
     if (takenNames(realm).has(name)) refuse('昵称已被使用');
     const price = player.record.isupdatename === 0 ? 0 : renamePrice;
-    if (player.record.diamond < price) refuse('钻石不足');
-    player.record.diamond -= price;
+    take(player, Currency.diamond, price);
     player.record.playername = name;
     player.record.isupdatename = 1;
     return { name };

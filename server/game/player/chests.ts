@@ -4,7 +4,6 @@ import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import { eventDrops } from '../events/drops';
 import { type Commands, checkAdverts, refuse } from '../feature';
-import { count } from './counters';
 import { openChest, take } from './items';
 import type { Player } from './player';
 
@@ -127,7 +126,6 @@ export const chestCommands: Commands = {
     // The queued chest does not wait for one that is gone.
     const next = isRunning(player) ? undefined : slotsOf(player).find((other) => other.state === ChestState.queued);
     if (next) Object.assign(next, { state: ChestState.unlocking, opensAt: now + unlockTime(player, next) });
-    count(player, now, 'chests');
     if (chest) openChest(player, chest, realm.random, contents, contents ? [] : eventDrops({ player, realm }));
   },
 };

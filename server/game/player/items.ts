@@ -4,6 +4,7 @@ import { type ArticleVo, DataBase, type TreasureVo } from '../../../src/tables';
 import { gainDice } from '../dice/collection';
 import { refuse } from '../feature';
 import { gainCrowns } from '../seasons/crowns';
+import { count } from './counters';
 import { capped } from './limits';
 import type { Player } from './player';
 import { gainExperience, gainTrophies } from './progress';
@@ -28,6 +29,13 @@ export const amountOf = (player: Player, id: number) =>
 export function take(player: Player, id: number, num: number) {
   if (amountOf(player, id) < num) refuse(id === Currency.gold ? '金币不足' : id === Currency.diamond ? '钻石不足' : '道具不足');
   add(player, id, -num);
+  if (id === Currency.diamond) count(player, player.now(), 'diamonds', num);
+}
+
+/** Takes diamonds that can come back, and so do not count as spent. */
+export function stake(player: Player, diamonds: number) {
+  take(player, Currency.diamond, diamonds);
+  count(player, player.now(), 'diamonds', -diamonds);
 }
 
 /** Takes a whole price, or nothing of it. */
@@ -118,6 +126,7 @@ export function openChest(
   const treasure = DataBase.getTreasureByArticleId(article.secondid, player.record.level);
   const items = [...(contents ?? (treasure ? contentsOfChest(treasure, random) : [])), ...extra];
   for (const item of items) grant(player, [item], random);
+  count(player, player.now(), 'chests');
   player.push('DICE_CHEST_OPEN_INFO', { treasureid: article.id, articlelist: items });
   return items;
 }

@@ -4,6 +4,7 @@ import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
+import { count } from '../player/counters';
 import { amountOf, grant, type Item, take } from '../player/items';
 
 const token = 1000015;
@@ -71,6 +72,7 @@ const listed = (offers: Offer[], currency: number, number: (offer: Offer) => num
 function sell({ player, realm }: Context, offer: Offer | undefined, currency: number) {
   if (!offer) refuse('商品不存在');
   take(player, currency, offer.price);
+  count(player, realm.now(), 'purchases');
   return { articlelist: grant(player, [offer.good], realm.random) };
 }
 

@@ -3,6 +3,7 @@ import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { type Commands, refuse } from '../feature';
+import { count } from '../player/counters';
 import { grant, type Item, take } from '../player/items';
 
 const { diamond } = Currency;
@@ -33,6 +34,7 @@ export const recruitingCommands: Commands = {
   UP_SHOP_DRAW({ player, realm }, { type }) {
     const price = prices[type] ?? refuse('商品不存在');
     take(player, diamond, price);
+    count(player, realm.now(), 'purchases');
     const lots = [...legends(), starsOfWeek(realm.now()).star];
     const rewards = Array.from({ length: times[type] }, (): Item => {
       if (realm.random() >= legendChance) return { id: chestPoints, num: points };
