@@ -195,7 +195,10 @@ export const server: Texts = {
   充值返利: 'Money back',
   '感谢支持！这是活动返还给你的钻石。': 'Thank you! These diamonds come back to you from your purchase.',
   赛季奖励: 'Season rewards',
-  '新赛季开始了！这是你上赛季段位的奖励。': 'A new season has begun! Here is what your league earned you in the last one.',
+  荣耀战令: 'Glory Pass',
+  周年庆通行证: 'Anniversary Pass',
+  '这些是你忘了领的奖励。': 'You had earned these, and left them behind. Here they are!',
+  '新赛季开始了！这是你上赛季段位的奖励。': 'A new season has begun! Here is what you earned in the last one.',
   邀请1位朋友: 'Invite 1 friend',
   邀请3位朋友: 'Invite 3 friends',
   邀请5位朋友: 'Invite 5 friends',
@@ -248,7 +251,7 @@ export const server: Texts = {
   '房间号有几位数字？': 'How many digits does a room code have?',
   '势不可挡，连胜还在继续！': ' cannot be stopped: the winning streak goes on!',
   '赢得了万人吃鸡！': ' has won the royale!',
-  解锁通行证全部尊享奖励: 'Unlocks all Glory Pass rewards',
+  本赛季每一级多领一份奖励: 'A second reward at each level this season',
 
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',
   '带上你的骰子，别把怪物放进门。这点心意请收下。':

@@ -1,5 +1,6 @@
 import { type Context, refuse } from './feature';
-import { grant, type Item } from './player/items';
+import { sendMail } from './mail';
+import { grant, type Item, joined } from './player/items';
 import { ready, stateOf } from './player/progress';
 
 /** Gives a reward once: `done` lists what was claimed before. */
@@ -23,3 +24,18 @@ export function claimRung(context: Context, ladder: Ladder, reached: number, don
   const [at, id, num] = ladder[index] ?? refuse('奖励不可领取');
   return claim(context, done, index, reached >= at, [{ id, num }]);
 }
+
+/** Mails rewards that were ready, but not claimed before their time ran out. */
+export function mailForgotten({ player, realm }: Context, title: string, rewards: readonly Item[]): void {
+  if (rewards.length > 0) sendMail(player, realm.now(), title, '这些是你忘了领的奖励。', joined(rewards));
+}
+
+/** The rewards of a pass's level: one for everybody, and one for those who have paid for the second row. */
+export type PassRewards = readonly [free: Item, paid: Item];
+
+/** What is left of the levels that were reached on a pass. Without `paid`, the second row was not bought. */
+export const restOf = (reached: readonly PassRewards[], claimed: { free: readonly number[]; paid?: readonly number[] }): Item[] =>
+  reached.flatMap(([free, paid], level) => [
+    ...(claimed.free.includes(level) ? [] : [free]),
+    ...(claimed.paid && !claimed.paid.includes(level) ? [paid] : []),
+  ]);

@@ -5,14 +5,14 @@ import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { amountOf, type Item, take } from '../player/items';
 import { birthdayPassPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
-import { claim } from '../rewards';
+import { claim, mailForgotten, type PassRewards, restOf } from '../rewards';
 
 /** Battle and co-op chests hold cakes, which open the levels of the pass. */
 const cake = 1000038;
 const [cakesPerChest, cakesPerDay, cakesPerLevel] = [5, 25, 10];
 const levelPrice = 60;
 const item = (id: number, num: number): Item => ({ id, num });
-const levels: [free: Item, paid: Item][] = [
+const levels: PassRewards[] = [
   [item(gold, 300), item(diamond, 30)],
   [item(gold, 400), item(ironChest, 1)],
   [item(diamond, 10), item(gold, 2000)],
@@ -25,9 +25,26 @@ const levels: [free: Item, paid: Item][] = [
   [item(goldenChest, 1), item(kingsChest, 1)],
 ];
 
+interface Pass {
+  level: number;
+  paid: boolean;
+  /** The levels whose rewards are claimed. */
+  free: number[];
+  extra: number[];
+}
+
+/** Mails what was left in the pass of an earlier week, if it was paid for. */
+export function mailLastBirthdayPass(context: Context) {
+  const last = context.player.past<Pass>('birthdayPass', week, context.realm.now())?.data;
+  if (!last?.paid) return;
+  // Begins this week's pass, so that the letter comes once.
+  passOf(context);
+  mailForgotten(context, '周年庆通行证', restOf(levels.slice(0, last.level), { free: last.free, paid: last.extra }));
+}
+
 /** This week's pass, raised as far as the player's cakes go. */
 function passOf({ player, realm }: Context) {
-  const create = () => ({ level: 1, paid: false, free: [] as number[], extra: [] as number[] });
+  const create = (): Pass => ({ level: 1, paid: false, free: [], extra: [] });
   const pass = player.periodic('birthdayPass', week, realm.now(), create);
   while (pass.level < levels.length && amountOf(player, cake) >= cakesPerLevel) {
     take(player, cake, cakesPerLevel);

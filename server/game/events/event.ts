@@ -17,6 +17,12 @@ export const countIn = ({ player, realm }: Context, deed: Deed, span: Span | 'ev
 export const claimsOf = ({ player, realm }: Context, event: string, period = week) =>
   player.periodic(`event ${event}`, period, realm.now(), () => ({ done: [] as number[] })).done;
 
+/** The same of an earlier run, until `claimsOf` is asked for the present one. */
+export function oldClaimsOf({ player, realm }: Context, event: string, period: number, run: number): number[] {
+  const old = player.past<{ done: number[] }>(`event ${event}`, period, realm.now());
+  return old?.number === run ? old.data.done : [];
+}
+
 /** At the first call of a new week, takes the items of a weekly event away. Returns how many they were. */
 export function takeLeftovers({ player, realm }: Context, name: string, ids: readonly number[]): number {
   const now = periodOf(week, realm.now());

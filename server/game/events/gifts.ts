@@ -73,7 +73,7 @@ export function takeDiscountPack(context: Context, id: number): boolean {
   return true;
 }
 
-export const giftCommands: Commands = {
+export const giftCommands = {
   ONEGIFT_INFO(context) {
     const [pack] = rows(onceSection);
     const { left } = newcomer(context);
@@ -122,7 +122,7 @@ export const giftCommands: Commands = {
     state.drawn = Math.floor(context.realm.random() * discounts.length);
     return { discount: state.drawn };
   },
-};
+} satisfies Commands;
 
 export const giftDots: RedDots = {
   DISCOUNT_GIFT_TIP_ID: (context) => discountOf(context).draws === 0,

@@ -3,14 +3,15 @@ import { BossLadder, FightTypeEnum, LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
-import { count, type Deed } from '../player/counters';
-import { claimRung, hasReadyRung, type Ladder } from '../rewards';
+import { count, type Deed, lastCounts } from '../player/counters';
+import { claimRung, hasReadyRung, type Ladder, mailForgotten } from '../rewards';
 import {
   type BattleHook,
   claimsOf,
   countIn,
   endOfWeek,
   lastOfWeek,
+  oldClaimsOf,
   ranksOf,
   type Span,
   spans,
@@ -18,6 +19,7 @@ import {
   stepsOf,
   timeLeft,
 } from './event';
+import { lastGift } from './topUps';
 
 // Events that pay for counts: the more wins, bosses, chests or diamonds, the higher the reward.
 
@@ -129,6 +131,18 @@ const counted = {
 } satisfies Record<string, { deed: Deed; period: Span; ladder: Ladder }>;
 
 type Counted = keyof typeof counted;
+
+/** Mails what a player has earned with money on a day or in a week that is over, and not claimed. */
+export function mailLastTopUps(context: Context) {
+  const { player, realm } = context;
+  const rest = Object.entries(counted).flatMap(([name, { deed, period, ladder }]) => {
+    const last = deed === 'money' && lastCounts(player, realm.now(), period);
+    if (!last) return [];
+    const done = oldClaimsOf(context, name, spans[period], last.number);
+    return ladder.flatMap(([at, id, num], step) => ((last.data.money ?? 0) >= at && !done.includes(step) ? { id, num } : []));
+  });
+  mailForgotten(context, '活动', [...rest, ...lastGift(context)]);
+}
 
 function ladderState(context: Context, name: Counted) {
   const { deed, period, ladder } = counted[name];

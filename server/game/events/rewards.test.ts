@@ -1,10 +1,13 @@
 import { expect, it } from 'vitest';
+import { diamond, gold, ironChest } from '../../../content/tables/itemIds';
 import type { CommandName, Message, ReplyName } from '../../../src/protocol';
 import {
+  ActivityEnum,
   DiscountPayment,
   QuizRequest,
   QuizState,
   RED_DOTS,
+  RechargeType,
   RefreshPayment,
   SignClaim,
   StickGift,
@@ -291,4 +294,54 @@ it('announces the turn of the advert wheel that pays double', async () => {
     [0, 0],
     [1, 1],
   ]);
+});
+
+it('keeps the waves that a newcomer has earned at the fortune cat when a new week begins', async () => {
+  const { ask, context, clock } = await newcomer();
+  purchase(context, 0, 30, 0);
+  const before = ask('NEW_FORTUNECAT_INFO').times;
+  clock.now += 4 * day;
+  expect([before, ask('NEW_FORTUNECAT_INFO').times]).toEqual([4, 4]);
+});
+
+it('ends the daily calendar a week after a player’s first day, whatever the day', async () => {
+  const { ask } = await newcomer();
+  const { time } = ask('ACTIVITY_MAIN').huodonglist.find(({ id }) => id === ActivityEnum.Activity_New_Sign)!;
+  expect(Math.ceil(time / day)).toBe(7);
+});
+
+it('at midnight mails the paid rewards that were not claimed, and tells of the next day of the three-day gift', async () => {
+  const { ask, context, clock, world, socket } = await newcomer();
+  purchase(context, RechargeType.diamonds, 30, 0);
+  purchase(context, RechargeType.specialGift, 12, 0);
+  ask('RI_CHONG_GET', { id: 0 });
+  clock.now += day;
+  world.step();
+  const [{ articlelist }] = ask('MAIL_HOME').maillist.filter(({ title }) => title === '活动');
+  expect(articlelist.map(({ id, num }) => [id, num])).toEqual([
+    [gold, 10_000],
+    [ironChest, 1],
+  ]);
+  expect(socket.last('SPECIALGIFT_INFO')!.specialgiftreward.map(({ state }) => state)).toEqual([1, 1, 0]);
+});
+
+it('at the end of a week mails its ladders and its gift to those who have paid and not claimed them', async () => {
+  const { ask, context, clock, world } = await newcomer();
+  purchase(context, RechargeType.diamonds, 6, 0);
+  clock.now += week;
+  world.step();
+  const [{ articlelist }] = ask('MAIL_HOME').maillist.filter(({ title }) => title === '活动');
+  expect(articlelist.map(({ id, num }) => [id, num])).toEqual([
+    [ironChest, 5],
+    [diamond, 66],
+    [gold, 1888],
+  ]);
+});
+
+it('counts chests that come as presents as opened', async () => {
+  const { ask } = await newcomer();
+  const opened = () => ask('ACTIVITY_GROWUP').seven[1].taks.find(({ describe }) => describe.includes('宝箱'))!.completenum;
+  const before = opened();
+  ask('THE_PLAYER_LETTER_GET');
+  expect([before, opened()]).toEqual([0, 1]);
 });

@@ -2,10 +2,11 @@ import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from 
 import { RewardState, StreakRung, StreakTier } from '../../../src/protocol';
 import { day, periodOf, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { countOf } from '../player/counters';
+import { countOf, lastCounts } from '../player/counters';
+import type { Item } from '../player/items';
 import { stateOf } from '../player/progress';
 import { claim, claimRung, hasReadyRung, type Ladder } from '../rewards';
-import { claimsOf, countIn, endOfWeek, newcomer, spans, startOfWeek, stepsOf } from './event';
+import { claimsOf, countIn, endOfWeek, newcomer, oldClaimsOf, spans, startOfWeek, stepsOf } from './event';
 
 // Rewards for days with a purchase, and for the king's chests that were bought.
 
@@ -73,6 +74,12 @@ const entries = (context: Context, gear: number) =>
 const moneyToday = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'day');
 const hasPaidThisWeek = (context: Context) => countIn(context, 'money', 'week') > 0;
 const kingsChestsBought = ({ player, realm }: Context) => countOf(player, realm.now(), 'kingsChests', 'week');
+
+/** The weekly gift of the last week, if it was earned and not claimed. */
+export function lastGift(context: Context): Item[] {
+  const last = lastCounts(context.player, context.realm.now(), 'week');
+  return last?.data.money && !oldClaimsOf(context, 'heavenly', week, last.number).includes(0) ? weeklyGift : [];
+}
 
 export const topUpCommands = {
   CONTINUOUS_RECHARGE_INFO: (context) => ({

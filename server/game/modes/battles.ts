@@ -18,7 +18,7 @@ import { residentNear } from '../friends/residents';
 import { winChest } from '../player/chests';
 import { count } from '../player/counters';
 import { lessonKeys } from '../player/guide';
-import { grant, type Item } from '../player/items';
+import { grant, type Item, joined } from '../player/items';
 import type { Player } from '../player/player';
 import { historyOf, winRate } from '../player/profile';
 import { bestOf, gainTrophies } from '../player/progress';
@@ -224,13 +224,6 @@ function totalsOf(player: Player, { rival, isRivalUncounted, room, crowns }: Out
     if (crowns < rules.lives) theirs.wins++;
   }
   return { ...own, toallnum: theirs.battles, toallwinnum: theirs.wins, toprobability: winRate(theirs) };
-}
-
-/** Adds up items that are listed more than once. */
-function joined(items: Item[]): Item[] {
-  const sums = new Map<number, number>();
-  for (const { id, num } of items) sums.set(id, (sums.get(id) ?? 0) + num);
-  return [...sums].map(([id, num]) => ({ id, num }));
 }
 
 /** The history has rows for two players, so it leaves out battles that were fought alone or in a crowd. */

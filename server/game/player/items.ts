@@ -14,6 +14,13 @@ export interface Item {
   num: number;
 }
 
+/** Adds up items that are listed more than once. */
+export function joined(items: readonly Item[]): Item[] {
+  const sums = new Map<number, number>();
+  for (const { id, num } of items) sums.set(id, (sums.get(id) ?? 0) + num);
+  return [...sums].map(([id, num]) => ({ id, num }));
+}
+
 const bagOf = (player: Player): Record<number, number> => player.part('bag', () => ({}));
 
 /** Items that are fields of the account record. */

@@ -99,6 +99,12 @@ export class Player {
     return kept.data!;
   }
 
+  /** What `periodic` kept of an earlier period, until somebody asks for the present one. */
+  past<T extends object>(name: string, period: number, now: number): { number: number; data: T } | undefined {
+    const { number, data } = this.part<{ number: number; data?: T }>(name, () => ({ number: -1 }));
+    return data && number < periodOf(period, now) ? { number, data } : undefined;
+  }
+
   /** From here on only changes of the account record are sent. */
   remember() {
     const { told } = this;

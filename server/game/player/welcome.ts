@@ -1,7 +1,10 @@
 import { day } from '../clock';
 import { eventList, featured } from '../events';
 import { activityCommands, countDay, daysAway } from '../events/activities';
+import { mailLastBirthdayPass } from '../events/birthdayPass';
 import { countVisit, remindToSign } from '../events/calendars';
+import { giftCommands } from '../events/gifts';
+import { mailLastTopUps } from '../events/ladders';
 import { bringLetter } from '../events/letters';
 import { welcomeBack } from '../events/returning';
 import { clearOldBadges } from '../events/treasure';
@@ -12,6 +15,7 @@ import { noteSeen } from '../friends/friends';
 import { circlePass } from '../modes/circle';
 import { renewCoopTries } from '../modes/coop';
 import { callToBattle } from '../modes/royale';
+import { mailLastPass } from '../seasons/crownPass';
 import { pushCrownState } from '../seasons/crowns';
 import { countOldRounds } from '../seasons/honours';
 import { announceSeason, endSeason, enterSeason } from '../seasons/season';
@@ -25,17 +29,20 @@ type Hook = (context: Context) => unknown;
 
 /** Once for each day on which a player is there: at the first log-in, or at midnight if the player is online. */
 const onNewDay: Hook[] = [
+  // Before anything is counted in the new day.
+  mailLastTopUps,
   ({ player, realm }) => count(player, realm.now(), 'logins'),
   renewCoopTries,
   payForOldWords,
   payForOldCoins,
   changeTokens,
   clearOldBadges,
+  mailLastBirthdayPass,
   ({ player }) => Object.assign(player.record, { feedbacktime: 3, bubbles: 0 }),
 ];
 
 /** Once when a player is first there in a new season, in the same way. */
-const onNewSeason: Hook[] = [endSeason];
+const onNewSeason: Hook[] = [mailLastPass, endSeason];
 
 /** At every log-in and every midnight, after those above. The account record and the fight page show some of the results. */
 const onVisit: Hook[] = [
@@ -55,6 +62,7 @@ const onMidnight: Hook[] = [
   (context) => context.player.push('ACTIVITY_PUSH', featured(context)),
   (context) => context.player.push('ACTIVITY_MAIN', eventList(context)),
   (context) => context.player.push('LOGINGIFT_INFO', activityCommands.LOGINGIFT_INFO(context)),
+  (context) => context.player.push('SPECIALGIFT_INFO', giftCommands.SPECIALGIFT_INFO(context)),
 ];
 
 /** The poster of the week's offer is shown once a day, but not at level 1. */

@@ -3,6 +3,7 @@ import { Currency, RewardState, RewardTrack } from '../../../src/protocol';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
+import { mailForgotten, type PassRewards, restOf } from '../rewards';
 import { seasonEnd } from './calendar';
 import { crownState, lastLevel, openLevels, passOf, pushCrownState, vaultSize } from './crowns';
 
@@ -13,12 +14,12 @@ const tokenPrice = 68;
 const one = (id: number): Item => ({ id, num: 1 });
 
 /** The two rewards of a level; every fifth one is greater, and every tenth the greatest. */
-function rewardsOf(level: number): [free: Item, token: Item] {
+function rewardsOf(level: number): PassRewards {
   const coins = (num: number): Item => ({ id: Currency.gold, num });
   const diamonds = (num: number): Item => ({ id: diamond, num });
   if (level === 0) return [coins(100), diamonds(20)];
   if (level % 10 === 0) return [one(goldenChest), one(crownChest)];
-  const inTurn: [Item, Item][] = [
+  const inTurn: PassRewards[] = [
     [one(ironChest), one(diamondChest)],
     [coins(100 + level * 20), coins(500 + level * 60)],
     [diamonds(5), diamonds(30)],
@@ -26,6 +27,16 @@ function rewardsOf(level: number): [free: Item, token: Item] {
     [coins(120 + level * 20), one(ironChest)],
   ];
   return inTurn[level % inTurn.length];
+}
+
+/** Mails what was left in the last season's pass. */
+export function mailLastPass(context: Context) {
+  const pass = passOf(context.player);
+  const { last } = pass;
+  if (!last) return;
+  delete pass.last;
+  const reached = Array.from({ length: last.level + 1 }, (_, level) => rewardsOf(level));
+  mailForgotten(context, '荣耀战令', restOf(reached, { free: last.free, paid: last.token ? last.privilege : undefined }));
 }
 
 export function deliverToken({ player }: Context, amount: number): boolean {
@@ -87,7 +98,7 @@ export const crownPassCommands: Commands = {
       showmoney: String(tokenPrice),
       times: seasonEnd(now) - now,
       crownvip: passOf(player).token ? 1 : 0,
-      desc: '解锁通行证全部尊享奖励',
+      desc: '本赛季每一级多领一份奖励',
       articlelist: [5, 10, 2].map((level) => rewardsOf(level)[1]),
       banner: 'crown_token.png',
       desc1: '1',

@@ -3,7 +3,7 @@ import { DataBase } from '../../../src/tables';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import { sendMail } from '../mail';
 import { mailPrizes, type Prize, prizeTable } from '../modes/contest';
-import type { Item } from '../player/items';
+import { type Item, joined } from '../player/items';
 import type { Player } from '../player/player';
 import { rankFundPrice } from '../player/prices';
 import { bestOf, gainTrophies, standingsBy, stateOf } from '../player/progress';
@@ -68,13 +68,17 @@ export function enterSeason({ player, realm }: Context): boolean {
   return isNew;
 }
 
-/** Pays for the league of the last season, renews the end of the trophy road, and makes the new poster due. */
+/** Pays for the league of the last season, starts the end of the trophy road over, and makes the new poster due. */
 export function endSeason({ player, realm }: Context) {
   const { record } = player;
   const seen = seenOf(player);
-  sendMail(player, realm.now(), '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(seen.league ?? record.rank));
+  const renewed = DataBase.getTableByName('trophy').filter(({ reset }) => reset);
+  const unclaimed = renewed.filter(({ id }) => record.rewards[id - 1] === RewardState.ready).map(({ rewardVo }) => rewardVo);
+  // What was ready there comes with the same letter.
+  const items = [...leaguePrize(seen.league ?? record.rank), ...joined(unclaimed)];
+  sendMail(player, realm.now(), '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', items);
   delete seen.league;
-  for (const { id, reset } of DataBase.getTableByName('trophy')) if (reset) record.rewards[id - 1] = RewardState.waiting;
+  for (const { id } of renewed) record.rewards[id - 1] = RewardState.waiting;
   record.posterstatus = 0;
 }
 

@@ -1,11 +1,12 @@
 import { expect, it } from 'vitest';
-import { type CommandName, Currency, encode, type RequestFields, RewardState } from '../../../src/protocol';
+import { type CommandName, Currency, encode, PassLadder, type RequestFields, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { logInAs, reachLevel, testWorld } from '../../testing';
-import { day } from '../clock';
+import { day, week } from '../clock';
+import { deliverBirthdayPass } from '../events/birthdayPass';
 import { countOf } from '../player/counters';
 import { amountOf, grant } from '../player/items';
-import { keysForChest } from '../player/prices';
+import { birthdayPassPrice, keysForChest } from '../player/prices';
 import { bestOf, gainTrophies } from '../player/progress';
 import { seasonEnd } from './calendar';
 import { passOf } from './crowns';
@@ -74,7 +75,8 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
 
   const back = await join('ann');
   const { list } = back.self.part('mails', () => ({ list: [] as { title: string; articlelist: { num: number }[] }[] }));
-  expect(list.slice(0, 2).map(({ title, articlelist }) => [title, articlelist[0].num])).toEqual([
+  const prizes = list.filter(({ title }) => title.includes('奖'));
+  expect(prizes.map(({ title, articlelist }) => [title, articlelist[0].num])).toEqual([
     ['赛季奖励', 4000],
     ['奖杯排行榜', 1000],
   ]);
@@ -85,6 +87,52 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
   ]);
   const { posterstatus, score, rewards } = back.self.record;
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
+});
+
+it('mails the steps of the trophy road that a season’s end resets, if they were not claimed', async () => {
+  const { clock, join } = game();
+  const { ask, socket, self } = await join('ann');
+  gainTrophies(self, 4000);
+  expect(ask('CUP_CHEST_GET', { id: 34 }).status).toBe(0);
+  const { rewardVo } = DataBase.getElementById('trophy', 35)!;
+  socket.drop();
+  clock.now = seasonEnd(clock.now) + day;
+  const [letter] = (await join('ann')).ask('MAIL_HOME').maillist.filter(({ title }) => title === '赛季奖励');
+  expect(letter.articlelist.slice(2)).toMatchObject([{ id: rewardVo.id, num: rewardVo.num }]);
+});
+
+it('mails the rewards of the crown pass that were left behind when the season ended, once', async () => {
+  const { clock, join } = game();
+  const { ask, socket, self } = await join('ann');
+  grant(self, [{ id: Currency.crown, num: 10 }], Math.random);
+  expect([ask('CROWN_INFO').crownlevel, ask('ARTICLE_LIST', { id: 0, type: 1 }).status]).toEqual([2, 0]);
+  socket.drop();
+  clock.now = seasonEnd(clock.now) + day;
+  // As from a battle that went on without the player.
+  grant(self, [{ id: Currency.crown, num: 1 }], Math.random);
+  for (const _ of [1, 2]) {
+    const back = await join('ann');
+    const letters = back.ask('MAIL_HOME').maillist.filter(({ title }) => title === '荣耀战令');
+    expect(letters.map(({ articlelist }) => articlelist.length)).toEqual([2]);
+    back.socket.drop();
+  }
+});
+
+it('mails what was left in a birthday pass that the player has paid for, once', async () => {
+  const { world, clock, join } = game();
+  const { ask, socket, self } = await join('ann');
+  grant(self, [{ id: 1000038, num: 10 }], Math.random);
+  deliverBirthdayPass({ player: self, realm: world.game.realm }, birthdayPassPrice);
+  expect(ask('ADMITTANCE_GET_REWARDS', { id: 0, type: PassLadder.paid }).status).toBe(0);
+  socket.drop();
+  clock.now += week;
+  for (const _ of [1, 2]) {
+    const back = await join('ann');
+    const letters = back.ask('MAIL_HOME').maillist.filter(({ title }) => title === '周年庆通行证');
+    expect(letters.map(({ articlelist }) => articlelist.map(({ num }) => num))).toEqual([[700, 1]]);
+    back.socket.drop();
+    clock.now += day;
+  }
 });
 
 it('grants every kind of item in the reward tables with a visible effect', async () => {
