@@ -31,10 +31,14 @@ class ChestReveals {
     if (this.holders.delete(owner)) this.queueHeld();
   }
 
-  /** The chests of one draw are revealed as one. */
+  /** The chests of one draw or letter are revealed as one, which shows each kind of item once. */
   private queueHeld(): void {
     if (this.holders.size || !this.held.length) return;
-    this.queue.push({ ...this.held[0], articlelist: this.held.flatMap(({ articlelist }) => articlelist) });
+    const items = new Map<number, Opened['articlelist'][number]>();
+    for (const item of this.held.flatMap(({ articlelist }) => articlelist)) {
+      items.set(item.id, { ...item, num: item.num + (items.get(item.id)?.num ?? 0) });
+    }
+    this.queue.push({ ...this.held[0], articlelist: [...items.values()] });
     this.held = [];
     if (!this.shown || this.shown.destroyed) this.reveal();
   }

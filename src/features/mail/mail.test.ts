@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { ironChest } from '../../../content/tables/itemIds';
 import { sendMail } from '../../../server/game/mail';
 import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
@@ -77,6 +78,17 @@ test('the items of a choice chest are sent in the order in which they were chose
   await client.until('恭喜获得');
   await client.pass(3000);
   await client.tap('确定');
+});
+
+test('the chests of one letter are revealed as one', async () => {
+  send('chests', [{ id: ironChest, num: 3 }]);
+  await open('chests');
+  await client.tap('领取奖励');
+  await client.until('LotteryPanel');
+  await client.tap('跳过');
+  await client.tap('确定');
+  await client.pass(1000);
+  expect(client.sees('LotteryPanel')).toBe(false);
 });
 
 test('an open mailbox lists every letter that arrives', async () => {

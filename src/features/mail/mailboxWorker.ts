@@ -1,4 +1,4 @@
-import { addMsg, ChoiceChestPanel, entityOf, getArticle, onAccepted } from '../../common';
+import { addMsg, ChoiceChestPanel, chestReveals, entityOf, getArticle, onAccepted } from '../../common';
 import { GraphWorker } from '../../framework';
 import { onLit, onReconnection, onReply, send } from '../../model';
 import { MailState, type Reply } from '../../protocol';
@@ -22,14 +22,24 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
         (mail) => this.claim(mail),
       ).openAlone();
     });
-    onAccepted(this, 'EMAIL_AWARD', ({ articlelist }) => {
+    const onRefused = () => chestReveals.release(this);
+    const onUnpacked = ({ articlelist }: Reply<'EMAIL_AWARD'>) => {
+      chestReveals.release(this);
       this.refresh();
       getArticle(articlelist);
+    };
+    onAccepted(this, 'EMAIL_AWARD', onUnpacked, { onRefused });
+    onReconnection(this, () => {
+      chestReveals.release(this);
+      this.refresh();
     });
-    onReconnection(this, () => this.refresh());
     onLit(this, 'Mail_Tip', () => this.refresh());
     panel.mails.on('pick', ({ lid }: Mail) => send('MESSAGE_READ', { lid }));
     panel.btnDelete.on('tap', () => send('MAIL_EMPTY'));
+  }
+
+  override onRemove(): void {
+    chestReveals.release(this);
   }
 
   refresh(): void {
@@ -45,7 +55,14 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
   private claim({ lid, isread, ishas, articlelist }: Mail): void {
     if (isread === MailState.done || ishas !== 1) return;
     const chest = articlelist.find((item) => entityOf(item).article?.isChoiceChest);
-    if (chest) new ChoiceChestPanel(chest, (intlist) => send('EMAIL_AWARD', { lid, intlist })).openAlert();
-    else send('EMAIL_AWARD', { lid });
+    if (chest) new ChoiceChestPanel(chest, (intlist) => this.unpack(lid, intlist)).openAlert();
+    else this.unpack(lid);
+  }
+
+  /** The chests in a letter are pushed one by one before the answer. Held until then, they are revealed as one. */
+  private unpack(lid: number, intlist?: number[]): void {
+    // Nothing would release them if the mailbox was closed before.
+    if (this.factory?.isStart) chestReveals.hold(this);
+    send('EMAIL_AWARD', { lid, intlist });
   }
 }
