@@ -32,6 +32,9 @@ const presenceTimeout = 2000;
 /** After a silence of this length, a search counts as a new one. */
 const searchTimeout = 6000;
 
+/** Two people meet in a ranked battle only if their ranks differ by no more than this. Others meet a bot. */
+const ranksApart = 3;
+
 const roomFights: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
 /** A line-up with more support than damage. Two of them are never paired for a co-op battle. */
@@ -119,6 +122,7 @@ export class MatchServer {
     if (fighttype !== wanted || other.uid === player.uid || this.battles.of(other.uid)) return false;
     if (this.now() - seen > presenceTimeout) return false;
     if (other.stake !== player.stake) return false;
+    if (fighttype === FightTypeEnum.PVP_FIGHT && Math.abs(other.rank - player.rank) > ranksApart) return false;
     return fighttype !== FightTypeEnum.PVE_FIGHT || !isSupporter(player) || !isSupporter(other);
   }
 

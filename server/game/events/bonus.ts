@@ -35,17 +35,19 @@ export const bonusCounts = ({ player, realm }: Context) =>
 
 /** What the running events add to a battle's rewards. */
 export function bonusOf(context: Context, outcome: Outcome): Item[] {
-  if (outcome.room) return [];
+  if (outcome.room && outcome.fighttype !== PVE_FIGHT) return [];
   const counts = bonusCounts(context);
   return [Bonus.trophies, bonusToday(context)].flatMap((id) => {
     const row = DataBase.getElementById('activity', id);
     const got = counts[id] ?? 0;
     if (!row || got >= row.content || !conditions[id](outcome, context)) return [];
     const { id: article, num } = row.rewardVo;
-    counts[id] = got + num;
     const isChest = DataBase.getElementById('article', article)?.isdicechest;
-    return isChest
+    // A chest without a free slot is not won, and does not count.
+    const won = isChest
       ? [winChest(context.player, context.realm.random)]
       : grant(context.player, [{ id: article, num }], context.realm.random);
+    counts[id] = got + won[0].num;
+    return won;
   });
 }

@@ -1,8 +1,10 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, type Fields, FightTypeEnum, RoomType } from '../../../src/protocol';
 import type { Earned } from '../../battle/modes';
 import { day } from '../clock';
 import type { Context } from '../feature';
 import { grant, type Item } from '../player/items';
+import type { Player } from '../player/player';
+import { historyOf } from '../player/profile';
 import { gainTrophies } from '../player/progress';
 
 // After a ranked battle an advert doubles the gold of a win, or gives back the trophies of a loss.
@@ -33,8 +35,16 @@ export function takeAdvertBonus(context: Context): boolean {
   offer.items = [];
   takenToday(context).count++;
   for (const item of items) {
-    if (item.id === Currency.trophy) gainTrophies(player, item.num);
+    if (item.id === Currency.trophy) returnTrophies(player, item.num);
     else grant(player, [item], realm.random);
   }
   return true;
+}
+
+/** Gives back what the last ranked battle took, and shows it as no loss in the history. */
+function returnTrophies(player: Player, num: number) {
+  gainTrophies(player, num);
+  const isRanked = ({ type, roomtype }: Fields<'FightInfo'>) => type === FightTypeEnum.PVP_FIGHT && roomtype === RoomType.matched;
+  const battle = historyOf(player).records.find(isRanked);
+  if (battle) battle.ranknum = 0;
 }

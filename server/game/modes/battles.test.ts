@@ -5,6 +5,8 @@ import type { Combatant } from '../../battle/combatant';
 import type { Outcome } from '../../battle/table';
 import { logInAs, testWorld } from '../../testing';
 import { day } from '../clock';
+import { bonusCounts, bonusToday } from '../events/bonus';
+import { crownsOf, gainTrophies } from '../player/progress';
 
 async function pair() {
   const { world, clock } = testWorld();
@@ -85,6 +87,40 @@ it('finds no weaker opponents in other modes after lost ranked battles', async (
   expect(skillAfter([false, false, false, false, false], FightTypeEnum.ARENA_FIGHT, 0)).toBe(usual);
 });
 
+it('pairs people for ranked battles only if their ranks are close', async () => {
+  const { world } = testWorld();
+  const search = async (name: string, trophies: number) => {
+    const { uid, match } = await logInAs(world, name);
+    gainTrophies(world.game.player(uid)!, trophies);
+    return (await match('type=0&state=0&groupid=0')).data.state;
+  };
+  expect([await search('ann', 3000), await search('ben', 0), await search('cem', 400)]).toEqual([0, 0, 1]);
+});
+
+it('adds the crowns of every matched duel to the pass, but none from a room or from co-op', async () => {
+  const { world, first, second, finish } = await pair();
+  const { total } = crownsOf(world.game.player(first.uid)!);
+  const gained = [{ fighttype: 0 }, { fighttype: 2 }, { fighttype: 3 }, { fighttype: 1 }, { room: true }].map((more) => {
+    finish(first, second, more);
+    return crownsOf(world.game.player(first.uid)!).total - total;
+  });
+  expect(gained).toEqual([3, 6, 9, 9, 9]);
+});
+
+it('shows no loss in the history once an advert has brought the trophies back', async () => {
+  const { world, ann, first, second, finish } = await pair();
+  Object.assign(world.game.player(first.uid)!.record, { score: 600, novicefightnum: 0 });
+  finish(first, second, { won: false });
+  finish(first, second, { won: false, room: true });
+  const changes = () => {
+    ann.socket.send('FIGHT_RECORD');
+    return ann.socket.last('FIGHT_RECORD')!.fithginfo.map(({ ranknum }) => ranknum);
+  };
+  expect(changes()[1]).toBeLessThan(0);
+  expect(world.game.rewardAdvert(first.uid)).toBe(true);
+  expect([world.game.player(first.uid)!.record.score, changes()]).toEqual([600, [0, 0]]);
+});
+
 it('does not bring back either of the last two opponents', async () => {
   const { world, first, finish } = await pair();
   const met: number[] = [];
@@ -104,4 +140,29 @@ it('adds no second item to the award of a defeat or a co-op battle, whose result
       expect(finish(first, second, battle).award).toHaveLength(1);
     clock.now += day;
   }
+});
+
+/** The bonus with that id runs today. */
+async function bonusDay(id: number) {
+  const { world, clock, first, second, finish } = await pair();
+  const context = { player: world.game.player(first.uid)!, realm: world.game.realm };
+  while (bonusToday(context) !== id) clock.now += day;
+  return {
+    finish: (more: Partial<Outcome>) => finish(first, second, more),
+    reached: () => bonusCounts(context)[id] ?? 0,
+    context,
+  };
+}
+
+it('counts only bonus chests that found a free slot', async () => {
+  const { finish, reached, context } = await bonusDay(6);
+  vi.spyOn(context.realm, 'random').mockReturnValue(0);
+  for (let battle = 0; battle < 6; battle++) finish({});
+  expect(reached()).toBe(2);
+});
+
+it('brings bonus keys in co-op battles with friends too', async () => {
+  const { finish, reached } = await bonusDay(4);
+  finish({ fighttype: FightTypeEnum.PVE_FIGHT, room: true });
+  expect(reached()).toBe(10);
 });

@@ -129,7 +129,7 @@ const between = (range = '', random: () => number) => {
 };
 
 /** Trophies, experience and gold of a ranked battle, and more for a winning streak. */
-function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Earned {
+function earnRanked(player: Player, { won }: Outcome, realm: Realm): Earned {
   const { random } = realm;
   const { record } = player;
   const history = historyOf(player);
@@ -142,7 +142,6 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   if (won && history.streak % 5 === 0) realm.announce(`#green${record.playername}#end势不可挡，连胜还在继续！`);
   if (won) history.wins++;
   history.longest = Math.max(history.longest, history.streak);
-  gainCrowns(player, crowns);
   if (record.novicefightnum > 0) record.novicefightnum = (record.novicefightnum + 1) % 5;
 
   const rewards = won ? (rank?.rewardList ?? []).map(({ id, num }) => ({ id, num })) : [];
@@ -197,6 +196,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'summons', outcome.summons);
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
+  if (outcome.crowns > 0 && !outcome.room && outcome.fighttype !== coop) gainCrowns(player, outcome.crowns);
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
   for (const hook of [noteForLadders, noteCriticals, noteForHonours]) hook({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
