@@ -63,6 +63,8 @@ export interface TableOptions {
   begin?: (battle: Battle) => void;
   /** Called when the battlefield opens. From then on nobody can call the battle off. */
   opened?: () => void;
+  /** Called at the end of the battle, with the players who have lost it. */
+  ended?: (losers: number[]) => void;
   /** The combo skills of a player whose dice are only picked at the table. */
   combosOf?: (player: Combatant, diceids: number[]) => Combatant['comboSkills'];
   /** Hands out what the battle earned, and returns what the result screen shows of it. */
@@ -168,6 +170,7 @@ export class Table {
     for (const seat of this.seats) if (!seat.side.out) seat.bot?.step();
     this.battle.step();
     this.handOutResults();
+    if (this.over) this.options.ended?.(this.battle.sides.filter(({ life }) => life <= 0).map(({ player }) => player.uid));
   }
 
   /** Seats a connection; one that the player had before is closed. */

@@ -238,6 +238,16 @@ it('gives a try for an advert only when none is left, and in survival at most tw
   expect(ann.last('BLOODY_INFO')).toMatchObject({ hasnum: 0, lookmax: 0 });
 });
 
+it('lets a Full Fire battle from last week cost no life of the new run', async () => {
+  const { ann, world, uid, clock, pass } = await rivals();
+  const began = clock.now;
+  clock.now += week;
+  pass(50);
+  world.game.finish(uid, { fighttype: 9, began, won: false, standings: [] } as never);
+  ann.send('ACTIVE_FULLFIRE_INFO');
+  expect(ann.last('ACTIVE_FULLFIRE_INFO')!.failcount).toBe(0);
+});
+
 it('lets a battle from before midnight use no try of the new day and not hurt the new world boss', async () => {
   const { ann, match, world, uid, clock, pass } = await rivals();
   const triesLeft = () => {
@@ -324,6 +334,20 @@ it('sends all players against the same daily world boss, and rewards the last bl
   expect([boss().bosscont!.level, prizesOf(ann)]).toEqual([1, 1]);
 });
 
+it('gives the world boss more health after each day on which he falls, and less after he escapes', async () => {
+  const { ann, world, uid, clock, pass } = await rivals();
+  const healthAfter = (score: number) => {
+    world.game.finish(uid, { fighttype: 102, began: clock.now, won: true, score, standings: [] } as never);
+    clock.now += day;
+    pass(50);
+    ann.send('WORLD_BOSS_INFO');
+    const { level, bossreward } = ann.last('WORLD_BOSS_INFO')!.bosscont!;
+    return bossreward.at(-1)!.num2 - level * 50_000;
+  };
+  const kill = 10_000_000;
+  expect([1, kill, kill, kill, 1].map(healthAfter)).toEqual([200_000, 216_000, 235_000, 258_000, 203_000]);
+});
+
 it('mails the chest for the last blow once if it has not been claimed by midnight', async () => {
   const { ann, world, uid, clock, pass } = await rivals();
   world.game.finish(uid, { fighttype: 102, won: true, score: 10_000_000, standings: [] } as never);
@@ -384,6 +408,21 @@ it('keeps a player in a royale who wins and finds the next battle in time, and n
   expect(championOf(ann, 4)).toMatchObject({ score: 30 * minute, user: [{ name: lastwinplayername }] });
   goTo(0);
   expect(royale(ann)).toMatchObject({ state: 1, issignup: 0, lastranking });
+});
+
+it('shows a royale player who beat a resident and fell early the same place in the ranking as on the page', async () => {
+  const { ann, world, uid, royale, clock, goTo } = await tournament();
+  const [{ uid: resident }] = world.game.realm.residents();
+  for (const won of [true, false]) {
+    clock.now += 2 * minute;
+    world.game.finish(uid, { fighttype: 4, won, rival: { uid: resident, dice: [] }, standings: [] } as never);
+  }
+  goTo(50);
+  const { lastranking } = royale(ann);
+  ann.send('ROYALE_RANK_INFO');
+  const { ranking, rankling } = ann.last('ROYALE_RANK_INFO')!;
+  expect(lastranking).toBeGreaterThan(16);
+  expect([ranking, rankling.some(({ serveruid }) => serveruid === uid)]).toEqual([lastranking, false]);
 });
 
 it('gives a royale player who only pretends to search no top place and no prize', async () => {
@@ -491,6 +530,29 @@ it('lets a player finish another battle when a royale starts, and then calls the
   ann.send('USER_LOGIN', { token: players[0].token });
   for (const _ of [1, 2]) ann.send('ACTIVE_INFO');
   expect(calls().slice(1)).toEqual([3, 3]);
+});
+
+it('lets nobody who has lost a watched battle of a royale fight on or win it', async () => {
+  const { ann, world, royale, goTo, pass } = await tournament();
+  const watched = new Map<number, TestSocket>();
+  const losers = () =>
+    [...watched.values()].flatMap((spectator) => {
+      const result = spectator.last('CROSS_PVP_RESULT');
+      return result ? (result.life > 0 ? result.toplayername : result.playername) : [];
+    });
+  const back: string[] = [];
+  for (goTo(22); royale(ann).state === 3; pass(5000)) {
+    ann.send('ROYALE_WATCHING_INFO');
+    for (const { roomid, url, servicename, rivalname } of ann.last('ROYALE_WATCHING_INFO')!.wat) {
+      if (watched.has(roomid)) continue;
+      back.push(...losers().filter((name) => name === servicename || name === rivalname));
+      watched.set(roomid, new TestSocket(world, url));
+      watched.get(roomid)!.send('CROSS_WATCH_FIGHT_ENTER', { roomid });
+    }
+  }
+  expect(losers().length).toBeGreaterThan(5);
+  expect(back).toEqual([]);
+  expect(losers()).not.toContain(royale(ann).lastwinplayername);
 });
 
 it('denies the title to a player who enters a royale late and has only a few wins', async () => {

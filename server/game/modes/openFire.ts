@@ -1,6 +1,6 @@
 import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { FullFirePhase, lineUpSize, Quality } from '../../../src/protocol';
-import { periodOf, untilNext, week } from '../clock';
+import { isPast, periodOf, untilNext, week } from '../clock';
 import { combosIn } from '../dice/codex';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { areFriends } from '../friends/friends';
@@ -66,7 +66,9 @@ export const openFire: EventMode = {
   dice: ({ player, realm }) => runOf(player, realm).dice.map(topDie),
   comboLevel: topComboLevel,
   seat: ({ random }, players) => ({ players: players.map((player) => levelled(dealIfBot(player, random), topLevel)) }),
-  finish({ player, realm }, { won }) {
+  finish({ player, realm }, { began, won }) {
+    // The run of this battle ended with its week.
+    if (isPast(week, began, realm.now())) return {};
     const run = runOf(player, realm);
     const before = scoreOf(realm, contest, player);
     const points = addScore(realm, contest, player, won ? pointsWon : -pointsLost);

@@ -21,6 +21,7 @@ import {
   enrol,
   fee,
   type Game,
+  knockOut,
   leave,
   newsOf,
   peopleIn,
@@ -148,22 +149,24 @@ export function callToRoyales(realm: Realm) {
 const canWatch = (realm: Realm, game: Game) =>
   phaseOf(realm, game).state === RoyalePhase.running && peopleIn(realm, game) <= watchFrom;
 
-function asBot(resident: Player): Combatant & { botSkill: number } {
+function asBot(resident: Player, botSkill: number): Combatant & { botSkill: number } {
   const { playername: name, level, rank, photo: avatar } = resident.record;
   const strength = { dice: [], criticalDamage: criticalDamage(resident), comboSkills: [], privilege: 0 };
-  return { uid: resident.uid, name, level, rank, avatar, ...styleOf(resident), ...strength, botSkill: 0.8 };
+  return { uid: resident.uid, name, level, rank, avatar, ...styleOf(resident), ...strength, botSkill };
 }
 
 /**
- * Lets residents who are still in play fight when somebody wants to watch. These battles decide nothing, and take the best
- * residents last: a person may need them for the final.
+ * Lets residents who are still in play fight when somebody wants to watch. The one who is to last longer nearly always wins, and
+ * the other is out. The best residents fight last: a person may need them for the final.
  */
 function addBattlesToWatch(realm: Realm, game: Game) {
   const { battles } = realm;
   const free = residentsIn(realm, game).filter(({ isIn, isFighting }) => isIn && !isFighting);
   for (let count = battles.watchable().length; count < battlesToWatch && free.length >= 2; count++) {
-    const pair = free.splice(-2).map(({ player }) => asBot(player));
-    battles.open(modeOf(fighttype)!, seat(realm, pair).players, realm.now()).step();
+    const pair = free.splice(-2).map(({ player }, index) => asBot(player, index === 0 ? 0.8 : 0.1));
+    if (realm.random() < 0.5) pair.reverse();
+    const ended = (losers: number[]) => knockOut(realm, game.number, losers);
+    battles.open(modeOf(fighttype)!, seat(realm, pair).players, realm.now(), { ended }).step();
   }
 }
 
@@ -231,18 +234,19 @@ export const royaleCommands: Commands = {
       articlelist,
     })),
   }),
-  /** The ranking of the running royale or the last one. It ends with the last resident: most places below are nameless. */
+  /** The ranking of the running royale or the last one, down to the last unbeaten resident: most places below are nameless. */
   ROYALE_RANK_INFO({ player, realm }) {
     const { game, last } = tournamentOf(realm);
     const shown = phaseOf(realm, game).state >= RoyalePhase.running ? game : last;
     const standings = standingsOf(realm, shown);
-    const named = standings.slice(0, standings.findLastIndex((one) => realm.isResident(one.player.uid)) + 1);
+    const isUnbeaten = ({ uid }: Player) => realm.isResident(uid) && !shown.beaten?.[uid];
+    const named = standings.slice(0, standings.findLastIndex((one) => one.hasWon || isUnbeaten(one.player)) + 1);
     const own = standings.find((one) => one.player === player);
     return {
       rankling: named.map((one) => ({ ...playerRow(one.player), hungerrank: one.place, winnum: one.wins, time: one.time })),
       winnum: own?.wins,
       time: own?.time,
-      ranking: named.find((one) => one === own)?.place ?? shown.entrants[player.uid]?.place,
+      ranking: shown.entrants[player.uid]?.place || named.find((one) => one === own)?.place,
     };
   },
   ROYALE_WATCHING_INFO({ player, realm }) {

@@ -65,7 +65,7 @@ export interface Game {
   number: number;
   entrants: Record<number, Entrant>;
   news: News[];
-  /** When people have beaten residents, by the ids of the residents. */
+  /** When residents have been beaten in a battle, by their ids. */
   beaten?: Record<number, number>;
   /** How long it went on, once it is over. */
   took?: number;
@@ -224,6 +224,14 @@ export function win(realm: Realm, game: Game, player: Player, loser: number): vo
   entrant.by = realm.now() + searchTime;
   game.news.push({ time, text: line('green', player, '赢了一场') });
   if (entrant.wins >= winsToWin) crownEntrant(realm, game, player);
+}
+
+/** Residents have lost a battle against others. */
+export function knockOut(realm: Realm, number: number, losers: number[]): void {
+  const { game } = tournamentOf(realm);
+  if (game.number !== number || game.took !== undefined) return;
+  for (const { player, isIn } of residentsIn(realm, game))
+    if (isIn && losers.includes(player.uid)) game.beaten = { [player.uid]: timeIn(realm, game), ...game.beaten };
 }
 
 function crownEntrant(realm: Realm, game: Game, player: Player) {

@@ -1,4 +1,4 @@
-import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
+import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import {
   BossPhase,
   BossSkillId,
@@ -17,6 +17,7 @@ import { grant, take } from '../player/items';
 import { stateOf } from '../player/progress';
 import { claim, claimRung, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { addEdition, type Edition } from '../seasons/champions';
+import { shownCards } from '../shop/cards';
 import { addScore, boardOf, mailPrizes, newContest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
 import type { EventMode } from './mode';
 
@@ -26,15 +27,25 @@ const nextTryPrice = 20;
 /** A boss killed this soon after a person's first attack comes back stronger; one who lasts beyond `slowKill`, weaker. */
 const quickKill = 30 * 60_000;
 const slowKill = 50 * 60_000;
+const strongBoss = 5;
 
-const healthAt = (level: number) => 200_000 + level * 50_000;
+interface History {
+  level: number;
+  champions: Edition[];
+  /** For how many people the boss has health, which his falls and escapes decide. Earlier versions did not keep it. */
+  people?: number;
+}
+
+/** The residents alone do 170,000 damage a day. */
+const healthAt = ({ level, people = 1 }: History) => 120_000 + level * 50_000 + 1000 * Math.round(80 * people);
 
 /** Rewards for the damage of all players together; everybody who has struck the boss can claim them. */
-const stagesOf = (health: number): Ladder => [
+const stagesOf = (health: number, level: number): Ladder => [
   [health / 5, gold, 500],
   [(health * 2) / 5, ironChest, 1],
   [(health * 3) / 5, diamond, 20],
-  [(health * 4) / 5, goldenChest, 1],
+  // From a strong boss a legendary die is likelier.
+  [(health * 4) / 5, level < strongBoss ? goldenChest : diamondChest, 1],
   [health, diamond, 60],
 ];
 
@@ -59,7 +70,7 @@ function mailFinalBlow(realm: Realm) {
   realm.tellChanges(slayer);
 }
 
-const historyOf = (realm: Realm) => realm.shared('worldBosses', () => ({ level: 1, champions: [] as Edition[] }));
+const historyOf = (realm: Realm) => realm.shared<History>('worldBosses', () => ({ level: 1, champions: [] }));
 
 /** When people first struck today's boss, and when it fell. */
 const assaultOf = (realm: Realm) => realm.shared('worldBossAssault', () => ({ began: 0, ended: 0 }));
@@ -76,9 +87,11 @@ const contest = newContest({
   /** There are prizes only if the boss was defeated. */
   ended(realm, standings) {
     const history = historyOf(realm);
-    const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
+    const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history);
     if (hasFallen) mailPrizes(realm, '世界BOSS', prizes, standings);
     mailFinalBlow(realm);
+    // Whoever comes late should find the boss alive, but on most days he should fall: only then are there prizes.
+    history.people = Math.max(1, (history.people ?? 1) * (hasFallen ? 1.2 : 0.6));
     history.level = Math.max(1, history.level + levelChange(assaultOf(realm)));
     Object.assign(assaultOf(realm), { began: 0, ended: 0 });
     const [best] = standings;
@@ -114,11 +127,12 @@ function bossOf(realm: Realm) {
   const number = periodOf(day, realm.now());
   const damage = totalOf(realm, contest);
   const blow = blowOf(realm);
-  const { level } = historyOf(realm);
-  const health = healthAt(level);
+  const history = historyOf(realm);
+  const { level } = history;
+  const health = healthAt(history);
   const row = bosses()[number % bosses().length];
   const isDead = damage >= health;
-  return { row, level, health, stages: stagesOf(health), damage: Math.min(health, damage), isDead, number, blow };
+  return { row, level, health, stages: stagesOf(health, level), damage: Math.min(health, damage), isDead, number, blow };
 }
 
 const todayOf = ({ player, realm }: Context) =>
@@ -195,7 +209,7 @@ export const worldBossCommands = {
           status: articlelist.state,
         })),
       },
-      ranklist: rows.map((one) => ({ ...one, ranking: one.place, damage: one.score })),
+      ranklist: rows.map((one) => ({ ...one, ...shownCards(one.player), ranking: one.place, damage: one.score })),
       thef: {
         serverid: slayer?.uid ?? 0,
         playername: slayer?.record.playername ?? '',
