@@ -7,7 +7,7 @@ import { day, hour } from '../clock';
 import { collectionOf, gainDice } from '../dice/collection';
 import { sendMail } from '../mail';
 import { amountOf, grant, ownedOf } from '../player/items';
-import { addMember, contribute, createUnion } from '../union/registry';
+import { addMember, contribute, createUnion, unionById } from '../union/registry';
 import { exchangeCoin, ownedDie } from '../union/swaps';
 import { befriend } from './friends';
 
@@ -74,6 +74,15 @@ describe('friends', () => {
       '',
       '阵容尚未解锁',
     ]);
+  });
+
+  it('are suggested only while they still come', async () => {
+    const { cem, dan, clock } = await company();
+    cem.socket.drop();
+    const suggestsCem = () => dan.ask('FRIEND_RECOMMEND_LIST').addbuddylist.some(({ serveruid }) => serveruid === cem.uid);
+    const before = suggestsCem();
+    clock.now += 8 * day;
+    expect([before, suggestsCem()]).toEqual([true, false]);
   });
 
   it('can send more hearts than a player may collect in a day, and the red dot goes out at the limit', async () => {
@@ -254,6 +263,18 @@ describe('a union', () => {
     expect(realm.player(dan.uid)!.record.unionposition).toBe(Office.elite);
   });
 
+  it('that is full has room for one newcomer at a time when members have not come for a month', async () => {
+    const { world, clock, ann } = await company();
+    const unionsFound = () => ann.ask('SEARCH_UNION').unioninfo;
+    for (let visitor = 0; unionsFound().length > 0; visitor++) {
+      const { self, socket } = quickPlayer(world, `visitor${visitor}`);
+      addMember(unionById(world.game.realm, unionsFound()[0].unionid)!, world.game.realm, self);
+      socket.drop();
+    }
+    clock.now += 31 * day;
+    expect(unionsFound().map(({ membernum, maxmembernum }) => maxmembernum - membernum)).toEqual([1, 1]);
+  });
+
   it('replaces a leader who has been away for a week, and rewards contributions only once', async () => {
     const { clock, ann, ben, cem, unite } = await company();
     contribute(unite(), cem.self, 30);
@@ -264,8 +285,27 @@ describe('a union', () => {
       return [ann, ben, cem].map(({ self }) => self.record.unionposition);
     };
     expect(officesAfter(6)).toEqual([Office.leader, Office.member, Office.member]);
-    expect(officesAfter(2)).toEqual([Office.member, Office.member, Office.leader]);
+    // Since the server may have been off, the leader has one more day.
+    expect(officesAfter(2)).toEqual([Office.leader, Office.member, Office.member]);
+    expect(officesAfter(1)).toEqual([Office.member, Office.member, Office.leader]);
     expect([2, 2, 3].map((id) => cem.ask('UNION_ACTIVE_REWARD', { id }).status)).toEqual([0, 1, 1]);
+  });
+
+  it('keeps the words of a blocked member from whoever has blocked them', async () => {
+    const { ann, ben, cem, unite } = await company();
+    unite();
+    befriend(ann.self, ben.self);
+    ann.ask('FRIEND_BLACK', { lid: ben.uid });
+    ben.ask('UNION_CHAT_SEND', { type: 1, content: 'hello' });
+    ben.ask('UNION_CHAT_SEND', { type: 3, touid: ann.uid, content: 'psst' });
+    const heard = ({ socket, ask }: typeof ann) =>
+      [socket.all('UNION_CHAT_PUSH').map(({ chatinfo }) => chatinfo!), ask('UNION_CHAT_LIST').chatinfo].map(
+        (lines) => lines.filter(({ senduid }) => senduid === ben.uid).length,
+      );
+    expect([heard(ann), heard(cem)]).toEqual([
+      [0, 0],
+      [1, 1],
+    ]);
   });
 
   it('shows a whisper only to its two members, and keeps a room invitation while the room exists', async () => {

@@ -1,6 +1,6 @@
 import { woodenChest } from '../../../content/tables/itemIds';
 import { everybody, type Fields, FriendChatType, HeartAction, HeartState, Presence } from '../../../src/protocol';
-import { day } from '../clock';
+import { day, week } from '../clock';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant } from '../player/items';
@@ -295,10 +295,12 @@ export const friendCommands: Commands = {
   },
   FRIEND_RECOMMEND_LIST(context) {
     const { player, realm } = context;
+    // Players who have stopped coming would never answer.
+    const mayAnswer = (other: Player) => (absenceOf(realm, other) ?? 0) <= week;
     const strangers = realm.peek(() =>
       realm
         .players()
-        .filter((other) => other !== player && !areFriends(player, other) && !blocks(player, other))
+        .filter((other) => other !== player && !areFriends(player, other) && !blocks(player, other) && mayAnswer(other))
         .sort((a, b) => Math.abs(a.record.score - player.record.score) - Math.abs(b.record.score - player.record.score)),
     );
     const { batch, until } = strangersOf(player);

@@ -1,7 +1,7 @@
 import { type Fields, Office, UnionChatType } from '../../../src/protocol';
-import { week } from '../clock';
+import { day, week } from '../clock';
 import { type Context, type Realm, refuse } from '../feature';
-import { absenceOf } from '../friends/friends';
+import { absenceOf, socialOf } from '../friends/friends';
 import type { Player } from '../player/player';
 import { endWishes } from './swaps';
 
@@ -12,6 +12,8 @@ export interface Member {
   uid: number;
   office: number;
   donation: number;
+  /** When the union first found that this leader had stayed away for a week. */
+  missedAt?: number;
 }
 
 export interface Line extends Omit<Fields<'Chatinfo'>, '$typeName' | '$unknown'> {
@@ -115,15 +117,16 @@ export const infoOf = (union: Union, realm: Realm): Fields<'UnionInfo'> => ({
 
 const linesKept = 100;
 
-export const mayRead = (uid: number) => (line: Line) =>
-  line.type !== UnionChatType.private || line.senduid === uid || line.touid === uid;
+export const mayRead = (player: Player) => (line: Line) =>
+  !socialOf(player).black.includes(line.senduid ?? 0) &&
+  (line.type !== UnionChatType.private || line.senduid === player.uid || line.touid === player.uid);
 
 /** Says something in the union's chat. */
 export function speak(realm: Realm, union: Union, words: Omit<Line, 'id' | 'time'>) {
   const line: Line = { ...words, id: ++union.lastId, time: realm.now() };
   union.chat = [...union.chat, line].slice(-linesKept);
   for (const member of membersOnline(realm, union)) {
-    if (mayRead(member.uid)(line)) member.push('UNION_CHAT_PUSH', { status: 0, chatinfo: line });
+    if (mayRead(member)(line)) member.push('UNION_CHAT_PUSH', { status: 0, chatinfo: line });
   }
 }
 
@@ -217,12 +220,19 @@ export function removeMember(union: Union, realm: Realm, player: Player, how: 'l
   } else if (heir.office !== Office.leader) appoint(union, realm, heir, Office.leader);
 }
 
-/** A leader who stays away for a week gives way to somebody who has not. */
+/**
+ * A leader who stays away for a week gives way to somebody who has not. Perhaps the server was off and nobody could come, so there
+ * is one more day to return.
+ */
 export function replaceAbsentLeader(union: Union, realm: Realm) {
   const isAround = ({ uid }: Member) => (absenceOf(realm, realm.player(uid)!) ?? 0) <= week;
   const leader = heirOf(union.members);
   const heir = heirOf(union.members.filter(isAround));
   if (!leader || !heir || heir === leader) return;
+  const now = realm.now();
+  const leftAt = now - absenceOf(realm, realm.player(leader.uid)!)!;
+  if (!leader.missedAt || leader.missedAt <= leftAt) leader.missedAt = now;
+  if (now < leader.missedAt + day) return;
   appoint(union, realm, leader, Office.member);
   appoint(union, realm, heir, Office.leader);
 }

@@ -44,7 +44,7 @@ export const unionTalkCommands: Commands = {
   UNION_CHAT_LIST({ player, realm }) {
     const union = ownUnion(realm, player);
     const lines = union.chat.filter((line) => !isStale(realm, line));
-    return { chatinfo: lines.filter(mayRead(player.uid)), useexpressions: styleOf(player).emotes };
+    return { chatinfo: lines.filter(mayRead(player)), useexpressions: styleOf(player).emotes };
   },
   UNION_CHAT_SEND(context, { type, touid, img, content, roomid }) {
     const { player, realm } = context;

@@ -61,5 +61,8 @@ export const unionTaskCommands = {
 } satisfies Commands;
 
 export const unionTaskDots: RedDots = {
-  Union_Task_Tip: (context) => context.player.record.unionid > 0 && anyReady(unionTaskCommands.UNION_TASK_INFO(context).tasklist),
+  Union_Task_Tip(context) {
+    const { tasklist, activerewardlist } = unionTaskCommands.UNION_TASK_INFO(context);
+    return context.player.record.unionid > 0 && (anyReady(tasklist) || activerewardlist.includes(ready));
+  },
 };

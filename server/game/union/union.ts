@@ -11,6 +11,7 @@ import {
 } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { playerText } from '../../translation';
+import { day } from '../clock';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { absenceOf } from '../friends/friends';
 import { nameWidth } from '../player/account';
@@ -48,6 +49,8 @@ const restTime = 3_600_000;
 const neededLevel = 5;
 /** Glorious Gold. */
 const neededRank = 6;
+/** After this time, residents may expel a member of a full union. */
+const longestAbsence = 30 * day;
 const levels = Array.from({ length: topLevel }, (_, i) => i + 1);
 const trophySteps = [0, 300, 600, 1000, 1500, 2100, 3000, 4600];
 
@@ -79,6 +82,16 @@ function answerLater(realm: Realm, { unionid }: Union, uid: number) {
     const [union, applicant] = [unionById(realm, unionid), realm.player(uid)];
     if (applicant && union?.applications.includes(uid)) admit(union, realm, applicant);
   });
+}
+
+/** Gives the place of a member who has stopped coming to a newcomer. Perhaps the server was off, so the others keep theirs. */
+function makeRoom(realm: Realm, { unionid }: Readonly<Union>) {
+  const union = unionById(realm, unionid)!;
+  const members = union.members.map(({ uid }) => realm.player(uid)!);
+  const gone = members.findLast((member) => (absenceOf(realm, member) ?? 0) >= longestAbsence);
+  if (!gone) return;
+  departure(gone).isExpelled = true;
+  removeMember(union, realm, gone, 'expelled');
 }
 
 const hasResidentOfficer = (realm: Realm, union: Union) => officersOf(realm, union).some(({ uid }) => realm.isResident(uid));
@@ -157,6 +170,7 @@ export const unionCommands: Commands = {
     };
   },
   SEARCH_UNION({ player, realm }, { unionname, searchtype, level, activity, membernum, type }) {
+    for (const union of allUnions(realm)) if (isFull(union) && hasResidentOfficer(realm, union)) makeRoom(realm, union);
     const isOpen = (union: Union) => !isFull(union) && player.record.score >= union.needtrophy;
     const onlyOpen = !type;
     const wanted = unionname.trim().toLowerCase();
