@@ -4,6 +4,7 @@ import type { Fields, Message } from '../../../src/protocol';
 import { Currency, longestNickname, MenuPage, noLetter, renamePrice } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Settings } from '../../settingNames';
+import { oneLine } from '../../translation';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { seasonEnd, seasonLast, seasonNumber } from '../seasons/calendar';
 import { grant, take } from './items';
@@ -162,6 +163,8 @@ export const accountCommands: Commands = {
     if (!str.trim()) refuse('请输入反馈内容');
     if (player.record.feedbacktime <= 0) refuse('今日反馈次数已用完');
     player.record.feedbacktime--;
+    // The operator reads it in the server's output.
+    console.log(`Feedback from player ${player.uid}: ${oneLine(str)}`);
     // The client shows the new count with the reply, so it has to be there before.
     player.synchronise();
   },

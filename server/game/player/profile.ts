@@ -1,6 +1,7 @@
 import type { Fields } from '../../../src/protocol';
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import { oneLine } from '../../translation';
 import { collectionOf } from '../dice/collection';
 import { type Commands, refuse } from '../feature';
 import { areFriends } from '../friends/friends';
@@ -14,6 +15,9 @@ export const historyOf = (player: Player) =>
 
 export const winRate = ({ battles, wins }: { battles: number; wins: number }) =>
   battles === 0 ? 0 : Math.round((wins / battles) * 10_000);
+
+/** What a player can be reported for, in the order of the form. */
+const reasons = ['name', 'cheating', 'advertising'];
 
 export const profileCommands: Commands = {
   ROLR_INFO({ player, realm }) {
@@ -45,7 +49,9 @@ export const profileCommands: Commands = {
       return { ...record, isfriend: other && areFriends(player, other) ? 1 : 0 };
     }),
   }),
-  REPORT_SEND(_, { content }) {
-    if (!content.trim()) refuse('请输入举报消息内容！');
+  REPORT_SEND({ player }, { type, content, fromserveruid: reported }) {
+    const text = oneLine(content).slice(0, 100) || refuse('请输入举报消息内容！');
+    const ticked = reasons.filter((_, index) => type.split(',').includes(String(index)));
+    console.log(`Player ${player.uid} reports player ${reported}: ${[...ticked, text].join(', ')}`);
   },
 };
