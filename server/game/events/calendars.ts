@@ -249,6 +249,10 @@ export const calendarCommands = {
   },
 } satisfies Commands;
 
+/** The daily calendar starts over on the weekday of the player's first day. */
+export const untilDailyStartsOver = (context: Context) =>
+  (6 - todayOf(context, 'daily')) * day + untilNext(day, context.realm.now());
+
 export const untilWeekendEnds = (context: Context) =>
   (sunday - weekday(context.realm)) * day + untilNext(day, context.realm.now());
 

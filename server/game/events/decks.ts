@@ -159,6 +159,7 @@ export const deckCommands = {
 } satisfies Commands;
 
 export const deckDots: RedDots = {
+  Lucky_Red_Tip: ({ player }) => amountOf(player, flipTicket) > 0,
   Lucky_Task_Tip: (context) => anyReady(deckCommands.LUCKY_TASK_INFO(context).tasklist),
   UNDERGROUND_TIP: (context) => freeDig(context).length === 0,
 };

@@ -126,6 +126,17 @@ it('lets a player choose the six wishes of the wishing well only once', async ()
   expect(socket.last('WISH_POOL_INFO')!.choicelucklyreward.map(({ id }) => id)).toEqual(ids.slice(0, 6));
 });
 
+it('keeps the luck of the wishing well, which wishes have paid for, when a new week begins', async () => {
+  const { socket, clock } = await visitor();
+  const luck = () => {
+    socket.send('WISH_POOL_INFO');
+    return socket.last('WISH_POOL_INFO')!.luckyvalue;
+  };
+  socket.send('WISH_POOL_REWARD', { type: 1 });
+  clock.now += 7 * day;
+  expect(luck()).toBe(110);
+});
+
 it('draws the lucky-carp tickets even if nobody has opened the event for days', async () => {
   const { socket, clock, realm, ann } = await visitor();
   for (let ticket = 0; ticket < 200; ticket++) giveKoiTicket({ player: ann, realm }, 6);
@@ -169,11 +180,10 @@ it('counts time online, not time away, towards wishes and daily gifts', async ()
 
 it('mails the prizes of the evening draws once, even if the player never opens them again', async () => {
   const { socket, clock, world, realm, ann } = await visitor('1000013:4');
-  const tomorrow = await visitor();
-  tomorrow.clock.now += day;
-  tomorrow.socket.send('LUCKY_DICE_INFO');
-  const { daydice, openday } = tomorrow.socket.last('LUCKY_DICE_INFO')!;
-  socket.send('LUCKY_DICE_SELECT_DICE', { id: daydice[openday - 1].dicelist[0] });
+  socket.send('LUCKY_DICE_INFO');
+  socket.send('LUCKY_DICE_SELECT_DICE', { id: socket.last('LUCKY_DICE_INFO')!.dicelist[0] });
+  // Nothing is decided before the evening: now the first die on offer is drawn.
+  realm.random = () => 0;
   for (let ticket = 0; ticket < 200; ticket++) giveKoiTicket({ player: ann, realm }, 6);
   const lettersAfterADay = () => {
     clock.now += day;

@@ -1,7 +1,6 @@
 import { diamondChest, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DrawDayState, PickState, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { seeded } from '../../random';
 import { evening, eveningEnd } from '../clock';
 import { anyReady, type Commands, type Realm, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
@@ -12,8 +11,9 @@ import { finishTask, progressOf, tasksFor } from './tasks';
 // Lucky dice: players pick up to four kinds a day, and win if theirs are drawn in the evening.
 
 const pickTicket = 1000013;
-const pickTasks = tasksFor(pickTicket);
 const picksADay = 4;
+/** One pick each, so that none is earned in vain. */
+const pickTasks = tasksFor(pickTicket).slice(0, picksADay);
 const { undecided, hit, miss } = PickState;
 const offered = 15;
 /** Relative to the day whose picks are open. */
@@ -27,12 +27,16 @@ const diceOnOffer = () =>
     .slice(0, offered)
     .map(({ id }) => id);
 
-/** The same four for everybody, by the number of the day. */
-const drawnOn = (number: number) => {
+/** What was drawn on the last evenings, by the number of the day. */
+const draws = (realm: Realm) => realm.shared<Record<number, number[]>>('lucky dice drawn', () => ({}));
+
+/** Draws when the evening is over, so that nobody can know before; then these four stand for everybody. */
+function drawnOn(realm: Realm, number: number): number[] {
   const kinds = diceOnOffer();
-  const random = seeded(number ** 2);
-  return Array.from({ length: picksADay }, () => kinds.splice(Math.floor(random() * kinds.length), 1)[0]);
-};
+  const drawOne = () => kinds.splice(Math.floor(realm.random() * kinds.length), 1)[0];
+  draws(realm)[number] ??= Array.from({ length: picksADay }, drawOne);
+  return draws(realm)[number];
+}
 
 const picksOf = (player: Player) => player.part('luckyDice', () => ({ picks: {} as Record<number, number[]> })).picks;
 
@@ -48,10 +52,13 @@ export function payLuckyDice(realm: Realm): void {
     const player = realm.player(Number(uid));
     if (!player) continue;
     const picks = picksOf(player);
-    const hits = picks[number].filter((id) => drawnOn(number).includes(id)).length;
+    const hits = picks[number].filter((id) => drawnOn(realm, number).includes(id)).length;
     if (hits > 0) sendMail(player, realm.now(), '幸运骰子', '你选的骰子中奖了！', [{ id: chests[hits - 1], num: 1 }]);
     for (const day of Object.keys(picks).map(Number)) if (day < number + shownDays[0]) delete picks[day];
     realm.tellChanges(player);
+  }
+  for (const day of Object.keys(draws(realm)).map(Number)) {
+    if (day < evening(realm.now()) + shownDays[0]) delete draws(realm)[day];
   }
 }
 
@@ -60,16 +67,17 @@ export const luckyDiceCommands = {
     const { player, realm } = context;
     const picks = picksOf(player);
     const today = evening(realm.now());
+    const left = Math.min(amountOf(player, pickTicket), picksADay - (picks[today]?.length ?? 0));
     const daydice = shownDays
       .map((offset) => today + offset)
       .map((number) => ({
         day: number,
-        dicelist: number < today ? drawnOn(number) : [],
+        dicelist: number < today ? drawnOn(realm, number) : [],
         open: number < today ? DrawDayState.drawn : DrawDayState.waiting,
         opentime: eveningEnd(number),
-        remainingnum: { id: pickTicket, num: number === today ? amountOf(player, pickTicket) : 0 },
+        remainingnum: { id: pickTicket, num: number === today ? left : 0 },
         selectdice: (picks[number] ?? []).map((id) => {
-          return { id, num: 1, state: number === today ? undecided : drawnOn(number).includes(id) ? hit : miss };
+          return { id, num: 1, state: number >= today ? undecided : drawnOn(realm, number).includes(id) ? hit : miss };
         }),
       }));
     return { daydice, dicelist: diceOnOffer(), openday: shownDays.indexOf(0) };

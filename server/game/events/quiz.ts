@@ -74,8 +74,11 @@ function current(context: Context) {
 /** The best three; who was quicker wins a tie. */
 function podium(context: Context) {
   const { realm } = context;
-  const timeOf = (player: Player) =>
-    realm.isResident(player.uid) ? (45 + ((player.uid * 13) % 60)) * 1000 : runOf({ player, realm }).used;
+  const timeOf = (player: Player) => {
+    if (realm.isResident(player.uid)) return (45 + ((player.uid * 13) % 60)) * 1000;
+    const { state, used } = runOf({ player, realm });
+    return state === QuizState.running ? timeForAll : used;
+  };
   return ranksOf(context, contest)
     .list.map((row) => ({ ...row, playname: row.playername, time: timeOf(row.player) }))
     .sort((a, b) => b.score - a.score || a.time - b.time)

@@ -3,7 +3,7 @@ import { ActivityEnum, type ActivityName, type CommandName, type RedDot } from '
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { bonusToday, dailyBonuses } from './bonus';
-import { fortnight, isWeekend, untilWeekendEnds } from './calendars';
+import { fortnight, isWeekend, untilDailyStartsOver, untilWeekendEnds } from './calendars';
 import { newcomer, secondWeekLeft } from './event';
 import { isFirstLetterRead } from './letters';
 import { Special, specialsOfWeek, specialToday } from './specials';
@@ -38,7 +38,8 @@ export const schedule = new Map<number, TimeLeft>([
   ...each(secondWeekLeft, 'NEW_Activity_Awakening'),
   ...each(atWeekends, 'Activity_Weekend_Sign', 'Activity_TASK_DOUBLE'),
   ...[...dailyBonuses, ...specialsOfWeek].map((id) => [id, onItsDay(id)] as const),
-  ...each(thisWeek, 'Activity_New_Sign', 'Activity_Win_Fight', 'Activity_Christmas', 'Activity_NEW_LETTER'),
+  ...each(untilDailyStartsOver, 'Activity_New_Sign'),
+  ...each(thisWeek, 'Activity_Win_Fight', 'Activity_Christmas', 'Activity_NEW_LETTER'),
   ...each(withBanMode, 'Activity_DUEL'),
   ...each(afterFirstLetter, 'Activity_LAST_LETTER'),
   ...each(thisFortnight, 'Activity_MIDSIGN'),

@@ -28,7 +28,8 @@ const wishLines = [
   '愿小猪永远好胃口。',
 ];
 
-const treeOf = ({ player, realm }: Context) => player.periodic('tree', day, realm.now(), () => ({ taken: 0 }));
+const treeOf = ({ player, realm }: Context) =>
+  player.periodic<{ taken: number; wish?: string }>('tree', day, realm.now(), () => ({ taken: 0 }));
 
 function nextGift(context: Context) {
   const { taken } = treeOf(context);
@@ -37,7 +38,13 @@ function nextGift(context: Context) {
   return { state: endtime === 0 ? RewardState.ready : RewardState.waiting, endtime };
 }
 
-const line = ({ realm }: Context) => wishLines[Math.floor(realm.random() * wishLines.length)];
+/** Any other wish than the last one. */
+function nextWish(context: Context): string {
+  const tree = treeOf(context);
+  const others = wishLines.filter((line) => line !== tree.wish);
+  tree.wish = others[Math.floor(context.realm.random() * others.length)];
+  return tree.wish;
+}
 
 export const treeCommands: Commands = {
   WISHING_TREE_INFO: (context) => nextGift(context),
@@ -51,9 +58,9 @@ export const treeCommands: Commands = {
   },
   WISHING_TREE_REWARD_INFO(context) {
     const { taken } = treeOf(context);
-    return { state: nextGift(context).state, rewardlist: [treeGifts[taken] ?? treeGifts.at(-1)], barrage: line(context) };
+    return { state: nextGift(context).state, rewardlist: [treeGifts[taken] ?? treeGifts.at(-1)], barrage: nextWish(context) };
   },
-  WISHING_TREE_BARRAGE: (context) => ({ barrage: line(context) }),
+  WISHING_TREE_BARRAGE: (context) => ({ barrage: nextWish(context) }),
   WISHING_TREE_BARRAGE_LIST: () => ({ barrage: wishLines }),
   WISHING_TREE_REWARD_LIST: () => ({
     rewardlist: treeGifts.map((gift, index) => ({ rank: String(waits[index] / 60_000), articlelist: [gift] })),

@@ -146,11 +146,13 @@ export function cookiesInChest({ player, realm }: Context): Item[] {
 }
 
 const wellOf = ({ player, realm }: Context) =>
-  player.periodic('well', week, realm.now(), () => ({ luck: 0, chosen: [] as number[] }));
+  player.periodic<{ chosen: number[]; luck?: number }>('well', week, realm.now(), () => ({ chosen: [] }));
+/** Luck is paid for, so it outlasts the week. Earlier versions kept it with the chosen prizes. */
+const luckOf = (context: Context) => context.player.part('luck of the well', () => ({ value: wellOf(context).luck ?? 0 }));
 
 export const wellCommands: Commands = {
   WISH_POOL_INFO(context) {
-    const { luck, chosen } = wellOf(context);
+    const { chosen } = wellOf(context);
     return {
       articlelist: dice(legendary, 3, 1),
       contents: news(context),
@@ -162,7 +164,7 @@ export const wellCommands: Commands = {
       endtime: endOfWeek(context),
       remainingtime: untilNext(week, context.realm.now()),
       maxluckyvalue: luckNeeded,
-      luckyvalue: luck,
+      luckyvalue: luckOf(context).value,
       allreward: wellPrizes().map(plain),
       lucklyreward: luckyPrizes(),
       choicelucklyreward: chosen.map((index) => luckyPrizes()[index]),
@@ -172,7 +174,7 @@ export const wellCommands: Commands = {
   WISH_POOL_REWARD(context, { type }) {
     const { player, realm } = context;
     const count = tickets.pay(context, type);
-    wellOf(context).luck += count * luckPerWish;
+    luckOf(context).value += count * luckPerWish;
     addScore(realm, contest, player, count);
     const prizes = wellPrizes();
     const won = Array.from({ length: count }, () => plain(prizes[draw(context, prizes)]));
@@ -187,11 +189,12 @@ export const wellCommands: Commands = {
   },
   WISH_POOL_LUCKLY_REWARD(context) {
     const { player, realm } = context;
-    const well = wellOf(context);
-    if (well.luck < luckNeeded || well.chosen.length === 0) refuse('奖励不可领取');
-    well.luck -= luckNeeded;
-    const index = Math.floor(realm.random() * well.chosen.length);
-    const prize = luckyPrizes()[well.chosen[index]];
+    const { chosen } = wellOf(context);
+    const luck = luckOf(context);
+    if (luck.value < luckNeeded || chosen.length === 0) refuse('奖励不可领取');
+    luck.value -= luckNeeded;
+    const index = Math.floor(realm.random() * chosen.length);
+    const prize = luckyPrizes()[chosen[index]];
     return { articlelist: grant(player, [prize], realm.random), index };
   },
   WISH_POOL_SHOP_INFO: (context) => {
@@ -211,6 +214,6 @@ export const wellCommands: Commands = {
 };
 
 export const wellDots: RedDots = {
-  Wish_Pool_Tip: (context) => wellOf(context).luck >= luckNeeded,
+  Wish_Pool_Tip: (context) => luckOf(context).value >= luckNeeded,
   Wish_Pool_Free_Tip: tickets.isFree,
 };
