@@ -30,7 +30,11 @@ export class ChestList extends ClientObject implements Timed {
   list: ChestInfo[] = [];
 
   init({ articlelist }: Reply<'USER_CHEST_LIST'>): void {
-    this.list = articlelist.map((slot) => copyFields(new ChestInfo(), slot));
+    // A slot stays the same object, so that a window that shows it goes on counting.
+    this.list = articlelist.map((slot, i) => {
+      const known = this.list[i]?.id === slot.id ? this.list[i] : new ChestInfo();
+      return copyFields(known, slot, true);
+    });
   }
 
   /** Whether some chest is unlocking. */

@@ -55,7 +55,7 @@ export const commands = {
   REPORT_SEND: { id: 1028, request: 'ReportSend', reply: 'ReportMain' },
   UPDATE_USER_NAME: { id: 1029, request: 'CommonSend', reply: 'UpdateUsername' }, // str: the new name
   NEW_TIP: { id: 1030, reply: 'Pushred', query: true }, // a push; clients ask for all dots when the tutorial ends
-  USER_SETTING_SOUND: { id: 1031, request: 'CommonSend' }, // id: the account's `sound` from now on
+  USER_SETTING_SOUND: { id: 1031, request: 'CommonSend', repeats: true }, // id: the account's `sound` from now on
   RECHARGE_PUSH: { id: 1032, reply: 'BuyStatus' }, // a push: a purchase with real money has been delivered
   // str: the latest step of each part of the tutorial, as "999,1004"
   TUTOR_UPDATE: { id: 1033, request: 'CommonSend', reply: 'NoviceGuidance' },
@@ -68,7 +68,7 @@ export const commands = {
   MONTH_REWORD: { id: 1044, reply: 'MonthReward' }, // claims today's reward of the monthly card
   CROWN_TOKEN_INFO: { id: 1045, reply: 'CrownTokenMain', query: true },
   MONTH_INFO: { id: 1046, reply: 'MonthMain', query: true },
-  REMOVE_REPORT_TIP: { id: 1047, request: 'CommonSend', reply: 'OtherRed' }, // type: the `MenuPage` that the player has opened
+  REMOVE_REPORT_TIP: { id: 1047, request: 'CommonSend', reply: 'OtherRed', repeats: true }, // type: the `MenuPage` that the player has opened
   REPORT_STATICS: { id: 1048, request: 'CommonSend', repeats: true }, // for statistics; id: the row of `dicetabloid` that is read
   PHOTO_INFO: { id: 1049, reply: 'PhotoMain', query: true },
   BUY_PHOTO: { id: 1050, reply: 'BuyPhoto' }, // never sent

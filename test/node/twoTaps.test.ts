@@ -7,7 +7,7 @@ import { HallCollection, ShopEnum } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
 import type { Input, Node } from '../../src/engine';
 import { app, factories, type ModuleName } from '../../src/framework';
-import { AdvertisementCollection, comboSkills, crownBoxList, diceList, send } from '../../src/model';
+import { AdvertisementCollection, comboSkills, diceList, send } from '../../src/model';
 import { type CommandName, RewardState } from '../../src/protocol';
 import { amend, answer, buttonOf, client, inOrder, startInHall, tapTwice } from './hall';
 
@@ -117,20 +117,6 @@ test.each<[ModuleName, string, string, string, CommandName]>([
   }
 });
 
-test('a level is not skipped again before the price of the next one is known, and the player sees the spinner', async () => {
-  await client.open('CrownBoxFactory', 'CrownBoxPanel');
-  client.delay = () => 300;
-  const spinners = [];
-  for (let times = 0; times < 2; times++) {
-    tap((findAll('CrownBoxPanel')[0] as Node & { skip: Node }).skip);
-    await client.pass(300);
-    tap(`${crownBoxList.needdiamond}`);
-    spinners.push(client.sees('TurnLoad'));
-    await client.pass(300);
-  }
-  expect([client.timesSent('CROWN_SKIP'), spinners]).toEqual([1, [false, true]]);
-});
-
 // Each of these opens a window that takes a payment, and returns what opens it.
 
 async function chooseName() {
@@ -177,6 +163,13 @@ async function smelt() {
   return opener;
 }
 
+async function skipLevel() {
+  await client.open('CrownBoxFactory', 'CrownBoxPanel');
+  const { skip } = findAll('CrownBoxPanel')[0] as Node & { skip: Node };
+  tap(skip);
+  return skip;
+}
+
 async function turnToDice() {
   client.turnTo(HallCollection.Function_Hall_Dice);
   await client.until('DicePanel');
@@ -188,6 +181,7 @@ test.each([
   ['raises a combo skill', raiseComboSkill, '升级', 'COMBO_SKILL_LEVEL_UP'],
   ['awakens a die', awaken, '觉醒', 'DICE_AWAKE'],
   ['smelts dice', smelt, '确定', 'AWAKENINGBOX_BACK'],
+  ['skips a level of the crown pass', skipLevel, '100', 'CROWN_SKIP'],
 ] as const)('on a slow line a player who %s cannot pay again before the answer', async (_, offer, confirm, command) => {
   const opener = await offer();
   await client.pass(500);

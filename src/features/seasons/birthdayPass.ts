@@ -121,7 +121,7 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
     super('AdmittanceGraphWorker', panel, 'ADMITTANCE_INFO', { refusal: 'told' });
     this.onInfo((pass) => panel.setInfo(pass));
     this.onClaim('ADMITTANCE_GET_REWARDS', { showsFirst: true });
-    onAccepted(this, 'ADMITTANCE_SKIP', () => this.ask());
+    onAccepted(this, 'ADMITTANCE_SKIP', () => send('ADMITTANCE_INFO', undefined, true));
     this.askAfterPurchase();
     panel.privilegeImage.on('tap', () => factories.get('AdmittancePrivilegeFactory').startFactory());
     panel.moneyGrid.on('tap', () => this.skip());
@@ -144,7 +144,7 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
     const price = latest('ADMITTANCE_INFO')?.needdiamond;
     if (price === undefined || !currencyEnough('diamond', price, this.goShop)) return;
     const text = richText('花费X钻石解锁', price, ColorEnum.COLOR_GREEN_STROKE);
-    showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('ADMITTANCE_SKIP') });
+    showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('ADMITTANCE_SKIP', undefined, true) });
   }
 }
 

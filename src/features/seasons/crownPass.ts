@@ -190,12 +190,14 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
       send('CROWN_INFO');
       getArticle(articlelist);
     });
-    onAccepted(this, 'CROWN_SKIP', () => send('CROWN_INFO'));
+    onAccepted(this, 'CROWN_SKIP', () => send('CROWN_INFO', undefined, true));
     onReply(this, 'RECHARGE_PUSH', () => send('CROWN_INFO'));
     onReconnection(this, () => send('CROWN_INFO'));
     page.on('.click', (track: RewardTrack, index: number) => this.claim(track, crownBoxList.crownmaininfo[index]));
     page.on('.click.lock', (track: RewardTrack) => this.explainLock(track));
-    page.skip.on('tap', () => new LevelSkipPanel(crownBoxList.needdiamond, () => send('CROWN_SKIP')).openAlert());
+    page.skip.on('tap', () =>
+      new LevelSkipPanel(crownBoxList.needdiamond, () => send('CROWN_SKIP', undefined, true)).openAlert(),
+    );
     for (const target of [page.tokenimg, page.vault.stabtn]) {
       target.on('tap', (touch: Touch) => {
         touch.stop();

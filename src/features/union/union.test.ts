@@ -5,6 +5,7 @@ import { grant } from '../../../server/game/player/items';
 import { addMember, contribute, createUnion, departure, removeMember, speak, unionOf } from '../../../server/game/union/registry';
 import { logInAs, makeVeteran } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
+import { HallCollection } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
@@ -375,6 +376,20 @@ test('a private message is sent only to the member it names, and not at all if t
   panel.inputTxt.type(panel.inputTxt.text.slice(1));
   expect(panel.inputTxt.text).toBe('');
   expect(await client.sentBy(() => client.tap('发言'))).toEqual([]);
+});
+
+test('who writes in the chat and turns to another page stays there', async () => {
+  await lead();
+  const panel = shown<UnionChatPanel>('UnionChatPanel');
+  panel.inputTxt.type('hello');
+  client.delay = () => 500;
+  tap('发言');
+  client.turnTo(HallCollection.Function_Hall_Dice);
+  await client.pass(2000);
+  client.delay = undefined;
+  expect(client.sees('DicePanel')).toBe(true);
+  client.turnTo(HallCollection.Function_Hall_Union);
+  await client.pass(1000);
 });
 
 test('a chat invitation to a room that is gone is deleted as soon as it arrives', async () => {

@@ -50,6 +50,8 @@ const LineUpChange = { byHand: 0, recommended: 1 };
 /** Controls the tab of the line-ups and the collection. */
 export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> {
   private order = sorts[initialSort].order;
+  /** Whether the next chat message that the server accepts is a line-up from here, not a line written just before. */
+  private isSharing = false;
 
   constructor(tab: FightDiceTabContainer) {
     super('FightDiceGraphWorker', tab, '.unselect.dice');
@@ -106,7 +108,9 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
       addMsg(t('已成功解锁新的阵容位'));
       this.showHeader();
     });
-    this.onAcceptedWhileShown('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
+    this.onAcceptedWhileShown('UNION_CHAT_SEND', () => {
+      if (this.isSharing) factories.get('HallFactory').dispatchAction('.go.to.union', 0);
+    });
     this.onReplyWhileShown('DICE_LIST', () => this.showAll());
     this.onReplyWhileShown('DICE_CHANGE', ({ status }) => {
       if (status) return;
@@ -151,6 +155,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   }
 
   protected override onSelect(): void {
+    this.isSharing = false;
     stage.on('tap', this.closeHints, this);
     this.showAll();
     DotEnum.addDot(DotEnum.DICE_INFO);
@@ -249,6 +254,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   private share(): void {
     if (userInfo.unionid <= 0) addMsg(t('你还没有军团'));
     else if (!isAwaited('UNION_CHAT_SEND')) {
+      this.isSharing = true;
       send('UNION_CHAT_SEND', { type: UnionChatType.lineUp, img: this.base.formation.tab.selectIndex });
     }
   }

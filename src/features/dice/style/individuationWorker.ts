@@ -46,7 +46,7 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     this.onAcceptedWhileShown('USER_INDIVIDUATION', () => page.setInfo(individuation));
     this.onAcceptedWhileShown('USER_BUY_SKIN', ask);
     this.onAcceptedWhileShown('USER_BUY_FACE', ask);
-    this.onAcceptedWhileShown('USER_USE_FACE', ask);
+    this.onAcceptedWhileShown('USER_USE_FACE', () => send('USER_INDIVIDUATION', undefined, true));
     this.onAcceptedWhileShown('USER_USE_SKIN', ({ useskin }) => {
       individuation.useSkin = useskin;
       individuation.skinnew = individuation.skinnew.filter((id) => id !== useskin);
@@ -121,7 +121,7 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
   private replace(chosen: ExpressionVo, other?: ExpressionVo): void {
     const { useFace } = individuation;
     const place = useFace.indexOf(other);
-    if (place >= 0) send('USER_USE_FACE', { intlist: placeOrSwap(useFace, place, chosen).map((face) => face?.id ?? 0) });
+    if (place >= 0) send('USER_USE_FACE', { intlist: placeOrSwap(useFace, place, chosen).map((face) => face?.id ?? 0) }, true);
     this.deselect();
     this.base.changeMode();
   }

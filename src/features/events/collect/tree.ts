@@ -171,7 +171,10 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       () => panel.setTime(tree),
     );
     onReply(this, 'WISHING_TREE_BARRAGE_LIST', ({ barrage }) => panel.group.addArr(barrage));
-    onAccepted(this, 'WISHING_TREE_REWARD_INFO', (wish) => alert.open().setInfo(wish), { refusal: 'drawn' });
+    // After the day's last wish there is no next one to show.
+    const showWish = (wish: Reply<'WISHING_TREE_REWARD_INFO'>) =>
+      wish.state !== RewardState.claimed && alert.open().setInfo(wish);
+    onAccepted(this, 'WISHING_TREE_REWARD_INFO', showWish, { refusal: 'drawn' });
     onAccepted(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.shown?.updateFloat(barrage));
     this.onClaim('WISHING_TREE_GET', { showsFirst: true });
     onAccepted(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {

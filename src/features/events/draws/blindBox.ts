@@ -175,7 +175,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
       showTips();
     });
     this.onDraw('BLIND_BOX_GET', ({ rewards, type }) => this.reveal(rewards, type));
-    onAccepted(this, 'BLIND_BOX_RESET', () => this.ask());
+    onAccepted(this, 'BLIND_BOX_RESET', () => send('BLIND_BOX_INFO', undefined, true));
     this.listenToRanking();
     this.listenToGoals();
     panel.on('.blind.box.click', (index: number) => this.touch(index));
@@ -240,7 +240,8 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
       AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: BoxPayment.advert }));
     else {
       const confirm = () => {
-        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: BoxPayment.diamonds, id: 1 });
+        if (!currencyEnough('diamond', resetdiamond, this.goShop)) return;
+        send('BLIND_BOX_RESET', { type: BoxPayment.diamonds, id: 1 }, true);
       };
       showAlert(t('重置卡牌更换所有盲盒', [resetdiamond]), { flag: Alert.CONFIRM_CANCEL, confirm });
     }

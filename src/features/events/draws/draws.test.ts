@@ -428,7 +428,7 @@ describe('the evening draws', () => {
     count(client.player, client.world.game.realm.now(), 'battles', 3);
     await client.open('LuckyDiceFactory', 'LuckyDicePanel');
     await client.tap('获取次数');
-    expect(await tapNth('rewardBox', 1)).toEqual([]);
+    expect(await tapNth('rewardBox', 2)).toEqual([]);
     expect(await tapNth('rewardBox')).toEqual(['LUCKY_DICE_TASK_GET', 'LUCKY_DICE_TASK_INFO', 'LUCKY_DICE_INFO']);
     await tapShade();
     expect(reads('剩余次数：1')).toBe(true);

@@ -3,6 +3,7 @@ import type { Outcome } from '../../../../server/battle/table';
 import { day, untilNext } from '../../../../server/game/clock';
 import type { AccountRecord } from '../../../../server/game/player/player';
 import { seasonEnd } from '../../../../server/game/seasons/calendar';
+import type { Node } from '../../../engine';
 
 async function enter() {
   vi.resetModules();
@@ -36,6 +37,17 @@ test('a chest unlocks over time, has a price for the time left, and opens', asyn
   await client.pass(500);
   const [chest] = chestList.list;
   expect(chest.state).toBe(1);
+
+  // Its window goes on counting when the list is loaded again.
+  dev.tap(dev.findAll('TimeTreasureElement').at(-1)!);
+  await client.until('距离宝箱开启剩余:');
+  send('USER_CHEST_LIST');
+  await client.pass(500);
+  const clock = () => dev.texts(dev.findAll('距离宝箱开启剩余:')[0].parent as Node).find((text) => text.startsWith('00:'));
+  const before = clock();
+  await client.pass(2000);
+  expect(clock()! < before!).toBe(true);
+  await client.closeWindows();
 
   const { priceOf } = await import('./chestPanels');
   const priceAt = (time: number) => priceOf({ time, treasure: { money: 3600 } } as typeof chest);

@@ -1,7 +1,6 @@
-import { paper, setComponentRed, TitleBasePanel, TreasurePanel } from '../../../common';
+import { paper, setComponentRed, TitleBasePanel } from '../../../common';
 import { button, grid, label, Node, picture } from '../../../engine';
 import { app } from '../../../framework';
-import { userInfo } from '../../../model';
 import { t } from '../../../tables';
 import { FCollection } from '../functions';
 
@@ -64,12 +63,5 @@ export class NewMenuFun extends TitleBasePanel {
   removeFun(id: number): void {
     FCollection.MENU_FUNCTION_ARRAY = FCollection.MENU_FUNCTION_ARRAY.filter((entry) => entry !== id);
     this.refresh();
-  }
-}
-
-/** The contents of the co-op chest, with the button that opens it. */
-export class OpenCoordinationPanel extends TreasurePanel {
-  constructor(open: () => void) {
-    super(userInfo.coordinationaid, { confirm: open, label: t('开启') });
   }
 }

@@ -19,7 +19,7 @@ export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
     onReply(this, 'ACTIVE_ARENA_DICE_SELECT', ({ status, info }) =>
       status && status !== alreadyPicked ? addMsg(info) : send('ACTIVE_ARENA_DICE_SELECT_LIST'),
     );
-    onAccepted(this, 'ACTIVE_ARENA_RESET_DICE', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
+    onAccepted(this, 'ACTIVE_ARENA_RESET_DICE', () => send('ACTIVE_ARENA_DICE_SELECT_LIST', undefined, true));
     onAccepted(this, 'ACTIVE_ARENA_END', () => this.close());
     panel.btnChoice.on('tap', () => (this.isOver ? this.endGame() : send('ACTIVE_ARENA_DICE_SELECT_LIST')));
     panel.btnSkip.on('tap', () => this.giveUp());
@@ -72,7 +72,7 @@ export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
   private resetDice(): void {
     const price = latest('ACTIVE_ARENA_DICE_SELECT_LIST')?.randomarenatick ?? 0;
     if (!this.hasDiamonds(price)) return;
-    const confirm = () => send('ACTIVE_ARENA_RESET_DICE');
+    const confirm = () => send('ACTIVE_ARENA_RESET_DICE', undefined, true);
     showAlert(t('花费钻石重置所有骰子', [price]), { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 }
