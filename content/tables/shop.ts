@@ -41,8 +41,8 @@ export interface Offer {
 }
 
 const pickInMailbox: Text = [
-  '自选宝箱在邮箱里等你，挑一颗想培养的骰子吧。',
-  'The choice chests wait in your mailbox. Pick the die you want to grow.',
+  '自选宝箱在邮箱里等你，每个都可以八选一。',
+  'The choice chests wait in your mailbox. Each lets you pick one of eight dice.',
 ];
 
 /** What the wheel of discounts sells. Each pack is on sale once for every discount that the wheel can stop on. */

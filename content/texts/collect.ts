@@ -4,8 +4,8 @@ import { span, type Texts } from './texts';
 export const collect: Texts = {
   元宵灯谜说明: 'About the riddles',
   元宵灯谜说明内容: [
-    '1.灯谜每天开放一场，开放后即可作答。#p2.累计答对一定数量，即可领取对应奖励。#p3.答对最多的三位玩家进入排行榜，答对数量相同时用时短者优先。#p4.每场共有120秒，超时视为放弃，已答对的题目仍然有效。',
-    '1. There is one quiz a day.#p2. Right answers add up to rewards.#p3. The three brightest heads stand on the podium. In a tie, the quicker player wins.#p4. You have 120 seconds for all of it. When time runs out, what you got right still counts.',
+    '1.灯谜每天开放一场，开放后即可作答。#p2.累计答对一定数量，即可领取对应奖励，请在当天领取。#p3.答对最多的三位玩家进入排行榜，答对数量相同时用时短者优先。#p4.每场共有120秒，超时视为放弃，已答对的题目仍然有效。',
+    '1. There is one quiz a day.#p2. Right answers add up to rewards. Claim them the same day.#p3. The three brightest heads stand on the podium. In a tie, the quicker player wins.#p4. You have 120 seconds for all of it. When time runs out, what you got right still counts.',
   ],
   答题提示: [
     `每场共10题，总答题时间 ${span(0, '120秒')}，超时则立即结束该场答题`,
@@ -14,7 +14,7 @@ export const collect: Texts = {
   答题状态: [`{0} ${span(1, '{2}')}`, `{0} ${span(1, '{2}')}`],
   谜题准备中: 'The lanterns are being lit',
   谜题解答中: ['谜题解答中', 'Open for another'],
-  谜题活动即将结束: ['今日谜题活动即将结束', 'All done. Fresh riddles tomorrow!'],
+  谜题活动即将结束: ['今日谜题活动即将结束', 'All done for today!'],
   开始答题: 'Begin',
   结束答题: 'Stop',
   结束答题1: [
@@ -58,7 +58,7 @@ export const collect: Texts = {
   元旦贴彩: ['活动说明', 'A Kingdom in Pieces'],
   '1.活动期间，每完成一个拼图任务，即可点亮对应拼图，并可领取对应进度奖励': [
     '1.活动期间，每完成一个拼图任务，即可点亮对应拼图，并可领取对应的拼图进度奖励',
-    'Every task you finish brings a piece of the picture to life, and pieces add up to rewards.',
+    'Every task you finish brings a piece of the picture to life, and pieces add up to rewards. Claim them before the event ends.',
   ],
 
   '1.每解锁指定数量的传说骰子，都可领取对应奖励': [
@@ -101,7 +101,7 @@ export const collect: Texts = {
   重置倒计时x: [`重置倒计时：${span(0, '{1}')}`, `New sticks in ${span(0, '{1}')}`],
   吉祥商店免费礼物领取: ['活动期间，每天都有免费礼物哦！', 'A free present, every day!'],
   原价符号价格: ['原价:￥{0}', 'Was ¥{0}'],
-  请先购买基础礼包: ['购买失败，你还没有这个骰子，请先购买基础礼包。', 'You need the basic pack first'],
+  请先购买基础礼包: ['购买失败，你还没有这个骰子，请先购买基础礼包。', 'Buy today’s Little Lucky Pack first'],
   元旦幸运签说明: ['元旦幸运签', 'Fortune Sticks'],
   元旦幸运签说明内容: [
     '1.活动期间，每天可开启2个幸运签，领取一次元旦礼（随机数量的金币、钻石和一个随机传说兑换币），并有幸运商店中的特价商品供玩家购买#p2.幸运签、元旦礼、幸运商店每天零点刷新',

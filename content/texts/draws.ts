@@ -64,7 +64,8 @@ export const draws: Texts = {
     '2.每次抽奖需消耗一张【抽奖券】，奖券可从日常任务中获得，不足时按100钻/张价格补足',
     '2. Daily tasks bring tickets. Missing ones cost 100 diamonds each.',
   ],
-  '3.抽取次数到达指定值，还可在【奖励】处，领取对应奖励': '3. Spin often enough for extra rewards.',
+  '3.抽取次数到达指定值，还可在【奖励】处，领取对应奖励':
+    '3. Spin often enough for extra rewards. Claim them before the event ends.',
   '4.抽取次数前50名还可获得排名奖励，排名奖励通过邮件形式发放': [
     '4.抽取次数前50名还可获得排名奖励，排名奖励通过邮件形式发放#p各类道具概率公示：#p金币 43.1%，钻石 24.6%#p铁宝箱 20.8%，黄金宝箱 5.4%#p钻石宝箱 2.3%，王者宝箱 1.5%#p觉醒水晶 2.3%',
     '4. The fifty keenest spinners get something by mail.#pThe odds:#pGold 43.1%, diamonds 24.6%#pIron Chest 20.8%, Golden Chest 5.4%#pDiamond Chest 2.3%, King’s Chest 1.5%#pAwakening Crystal 2.3%',
@@ -165,7 +166,7 @@ export const draws: Texts = {
   ],
   '4.每组盲盒必有传说骰子，且有几率开出黑洞、炎龙、福牛等热门骰子': [
     '4.个人开启盲盒的次数达到一定值可在【奖励】内领取对应奖励。同时，抽奖次数最多的前100名（从所有服务器中筛选）还有【排行榜】的终极大奖，排行榜奖励将在活动结束后以邮件形式发放',
-    '4. Open enough boxes for extra rewards; the top 100 of all servers get a prize by mail when the event ends.',
+    '4. Open enough boxes for extra rewards, and claim them before the event ends. Then the top 100 of all servers get a prize by mail.',
   ],
   '传说骰子   10%': ['传说骰子 16.7%', 'Legendary die 16.7%'],
   '传说兑换币 10%': ['传说兑换币 33.2%', 'Chest points 33.2%'],
@@ -175,7 +176,7 @@ export const draws: Texts = {
 
   // Fortune cat
   幸运招财说明: ['幸运电磁猫说明', 'About the Fortune Cat'],
-  幸运招财说明内容: [catRules.cn, catRules.en],
+  幸运招财说明内容: [catRules.cn, `${catRules.en}#p4. Waves that are left when the event ends are lost.`],
   新幸运招财说明内容: [
     `${catRules.cn}#p4.本活动只针对新玩家，注册满7天后活动结束`,
     `${catRules.en}#p4. For new players only, in their first seven days.`,
@@ -183,7 +184,7 @@ export const draws: Texts = {
   本次将投入: 'You give',
   开启好运: 'Good luck!',
   招财最大次数: ['电磁猫猫太累了，招不动了', 'The cat is too tired to wave'],
-  招财最大档位: ['电磁猫猫太累了，没法再加次数了', 'That was the last wave'],
+  招财最大档位: ['电磁猫猫太累了，没法再加次数了', 'You have earned every wave'],
   招财次数不足: ['电磁猫次数不足', 'No waves left'],
   获得招财机会: [`再充值  ${span(0, '{1}')} 元即可获得1次电磁猫机会`, `Another wave for ¥${span(0, '{1}')}`],
 
@@ -192,8 +193,8 @@ export const draws: Texts = {
   探宝x次: ['探宝{0}次', 'Explore ×{0}'],
   秘境探宝说明: 'About the treasure hunt',
   秘境探宝说明内容: [
-    '1.每次探宝消耗1支火炬，每天首次单抽免费。#p2.火炬不足时可用钻石抵扣，也可前往火炬商店购买。#p3.探宝达到一定次数，可抽取阶段进度奖。#p4.累计探宝还可领取额外奖励。#p5.排行奖励在活动结束后以邮件形式发放。#p6.活动结束后探宝次数重置，剩余的火炬保留。',
-    '1. One torch, one find. The first of the day is free.#p2. Diamonds make up for missing torches; the torch shop sells more.#p3. Each step of the way holds a prize draw.#p4. Make enough finds for extra rewards.#p5. The keenest explorers get something by mail when the hunt ends.#p6. The next hunt begins at the entrance. Torches carry over.',
+    '1.每次探宝消耗1支火炬，每天首次单抽免费。#p2.火炬不足时可用钻石抵扣，也可前往火炬商店购买。#p3.探宝达到一定次数，可抽取阶段进度奖。#p4.累计探宝还可领取额外奖励，请在活动结束前领取。#p5.排行奖励在活动结束后以邮件形式发放。#p6.活动结束后探宝次数重置，剩余的火炬保留。',
+    '1. One torch, one find. The first of the day is free.#p2. Diamonds make up for missing torches; the torch shop sells more.#p3. Each step of the way holds a prize draw.#p4. Make enough finds for extra rewards. Claim them before the hunt ends.#p5. The keenest explorers get something by mail when the hunt ends.#p6. The next hunt begins at the entrance. Torches carry over.',
   ],
   探宝奖励一览: ['奖励一览', 'All treasures'],
   探宝活动可寻得的所有宝物: ['探宝活动可寻得的所有极品宝物，展示如下：', 'What lies hidden:'],
@@ -243,7 +244,7 @@ export const draws: Texts = {
   锦鲤_3: ['蓝锦鲤', 'Blue carp'],
   锦鲤_4: ['白锦鲤', 'White carp'],
   幸运锦鲤大放送: ['幸运锦鲤', 'Lucky Carp'],
-  进行任何付费操作均可获得奖卷: ['进行任何付费操作均可获得奖券', 'Every purchase brings a ticket'],
+  进行任何付费操作均可获得奖卷: ['进行任何付费操作均可获得奖券', 'Every purchase with real money brings a ticket'],
   x开奖抽取x条锦鲤: ['{0}点开奖抽取{1}条锦鲤', 'On {0}:00 we draw {1} lucky carp'],
   '开奖时间：每晚22点': 'The draw: every evening at ten',
   开奖倒数计时: [`开奖时间：${span(0, '{1}')}`, `The draw: ${span(0, '{1}')}`],

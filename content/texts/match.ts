@@ -25,7 +25,7 @@ export const match: Texts = {
   等待好友加入: 'Waiting for your friend',
   '。': '.',
   已经匹配上: 'You already have a match',
-  对战模式匹配说明: ['与实力相当的对手一决高下，赢取奖杯和宝箱！', 'Meet someone about as good as you. Win trophies and chests!'],
+  对战模式匹配说明: ['和好友切磋一局，不影响奖杯！', 'You against a friend. No trophies are at stake!'],
   协同模式匹配说明: ['和伙伴并肩守护终点，赢取钥匙！', 'Guard the gate together and earn keys!'],
   魔力圈圈: ['循环战场', 'Magic Circles'],
   魔力圈圈匹配说明: ['怪物绕圈走，太挤就输了！', 'They walk in circles. Do not let it get crowded!'],

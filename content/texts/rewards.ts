@@ -118,9 +118,9 @@ export const rewards: Texts = {
   消耗宝箱钥匙开启宝箱不会获得积分: ['（注：消耗宝箱钥匙开启宝箱不会获得积分）', '(Chests opened with keys bring none)'],
   '1.活动期间，在商店中【皇家宝箱】购买【王者宝箱】到达一定数量，即可领取对应奖励': [
     '1.活动期间，在商城【皇家宝箱】中购买的【王者宝箱】到达指定数量，即可领取对应奖励',
-    '1. King’s Chests bought in the shop count for these rewards.',
+    '1. King’s Chests bought with diamonds count for these rewards.',
   ],
-  '【已开宝箱】是指：在商城【皇家宝箱】中购买的【王者宝箱】': 'Only King’s Chests from the shop count.',
+  '【已开宝箱】是指：在商城【皇家宝箱】中购买的【王者宝箱】': 'Only King’s Chests bought with diamonds count.',
 
   // Tasks
   日常任务: 'Daily',
@@ -225,7 +225,7 @@ export const rewards: Texts = {
   合作最高回合: 'Best co-op round',
   前往提升: 'Get stronger',
   任意获得x个骰子: [`任意获得${span(0, '{1}')}个骰子`, `Own any ${span(0, '{1}')} of these dice`],
-  全部获取激活: [`全部获取${span(0, '激活')}`, `All five ${span(0, 'activate')} it`],
+  全部获取激活: [`全部获取${span(0, '激活')}`, `Own all ${span(0, 'five')}, with`],
   单体高攻: 'Single target',
   群体利器: 'Area damage',
   '单体爆发、群攻输出、升点补给、伤害加深': [
@@ -273,13 +273,13 @@ export const rewards: Texts = {
   ],
   '赛季结束后，达到x段位': [
     `${span(0, '赛季结束后')}，达到${span(1, '对应段位')}可获得${span(2, '赛季奖励')}，通过${span(3, '邮件')}发放`,
-    `${span(0, 'When the season ends')}, your ${span(1, 'league')} decides your ${span(2, 'reward')}. It comes by ${span(3, 'mail')}`,
+    `${span(0, 'When the season ends')}, your ${span(1, 'rank')} brings a ${span(2, 'reward')} by ${span(3, 'mail')}`,
   ],
   '1.赛季结束时，所有玩家都会收到赛季奖励邮件，段位越高奖励越丰厚':
     '1. At the end of a season everyone gets a reward. Higher leagues get more.',
   '2.奖杯数为3500杯以上的玩家，在赛季结束后，奖杯数会重置至3500杯': '2. Above 3500 trophies you go back to 3500.',
   '3.联赛重置后，3500杯以后的奖励可以再次领取': '3. The rewards above that can then be won again.',
-  '4.联赛重置的同时，奖杯排行榜、协同排行榜也会重置。': '4. The leaderboards start over as well.',
+  '4.联赛重置的同时，奖杯排行榜、协同排行榜也会重置。': '4. The trophy and co-op leaderboards start over as well.',
 
   // Kings of battle
   对决之王活动说明: 'About the King of Duels',

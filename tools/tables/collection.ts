@@ -119,7 +119,7 @@ const SOURCES: Text[] = [
   ['对战宝箱,合作宝箱,每日特价', 'Battle chests,Co-op chests,Daily specials'],
   ['对战宝箱,皇家宝箱,每日特价', 'Battle chests,Royal chests,Daily specials'],
   ['骑士宝箱,皇家宝箱,每日特价', 'Knight’s chests,Royal chests,Daily specials'],
-  ['龙巢宝箱,王者宝箱,高级商城,传说召唤', 'Dragon’s chests,King’s chests,Premium mall,Legend Summon'],
+  ['龙巢宝箱,王者宝箱,高级商城,限时招募', 'Dragon’s chests,King’s chests,Premium mall,Limited Recruiting'],
 ];
 
 const tags = (...words: Text[]): Text => [

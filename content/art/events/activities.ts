@@ -295,7 +295,7 @@ export const lineUpArt = defineAtlas('novicecombination', {
     (say) =>
       card(612, 92, 'orange', { r: 20, thickness: 7 }) +
       clip(rect(6, 7, 600, 74, 15), at(140, -120, rays(330, '#ffffff', 18, 0.35))) +
-      fittedText(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，啟用組合技'), 540, 34),
+      fittedText(306, 42, say('五颗好骰，自带组合技', 'Five dice that go together', '五顆好骰，自帶組合技'), 540, 34),
   ),
   'light.png': picture(120, 120, glow(120, '#fff17c', 0.55)),
   'tz_guiche.png': tag(230, 'red', 'gift', ['首充礼包', 'First purchase', '首儲禮包']),

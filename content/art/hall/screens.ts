@@ -110,7 +110,7 @@ export const user = defineAtlas('user', {
     (say) =>
       note(430, 140, 18) +
       at(20, 28, icon(76, 'star')) +
-      text(116, 62, say('战斗可以获得经验', 'Battles bring experience.', '戰鬥可以獲得經驗'), 25, {
+      text(116, 62, say('赢得排位赛获得经验', 'Ranked wins fill this bar.', '贏得排位賽獲得經驗'), 25, {
         color: '#37444c',
         outline: 'none',
         anchor: 'start',

@@ -111,7 +111,10 @@ const royal: Perk = ['gift', ['每天80钻石和一个铁宝箱', '80 diamonds a
 const trophies: Perk = ['trophy', ['每场胜利多得3个奖杯', '3 more trophies for a win', '每場勝利多得3個獎盃']];
 const noAdvert: Perk = ['film', ['每日特价免广告刷新', 'New daily goods, no advert', '每日特價免廣告刷新']];
 const queue: Perk = ['hourglass', ['宝箱可以排队解锁', 'Chests queue up to unlock', '寶箱可以排隊解鎖']];
-const mall: Perk = ['refresh', ['高级商城免费刷新', 'Free premium mall restocks', '高級商城免費刷新']];
+const mall: Perk = [
+  'refresh',
+  ['黄金段位起，高级商城免费刷新', 'Free mall restocks from Gold I', '黃金段位起，高級商城免費刷新'],
+];
 const packs: Perk = ['crown', ['可购买特权礼包', 'Opens privilege packs', '可購買特權禮包']];
 const days = (count: number): Perk => ['calendar', [`持续${count}天`, `For ${count} days`, `持續${count}天`]];
 
@@ -234,7 +237,7 @@ export const shopPictures = definePictures('bg', {
   'charge_01.png': sheet(656, 790, 'violet', icon(140, 'crown'), ['累充有礼', 'Loyal Customer', '累儲有禮'], (say) =>
     giftOf(say, 32, 'pegasus', chest(104, { tier: 'king' })),
   ),
-  'dicegrowgift_bg.png': sheet(620, 740, 'teal', icon(140, 'gift'), ['新骰子助力包', 'A Boost for the New One', '新骰子助力包']),
+  'dicegrowgift_bg.png': sheet(620, 740, 'teal', icon(140, 'gift'), ['骰子助力包', 'A Boost for Your Dice', '骰子助力包']),
   'gradeGrowth_bg.png': sheet(620, 720, 'green', chest(140, { tier: 'gold' }), ['成长礼包', 'Growing Up', '成長禮包']),
   'format_gift_bg.png': sheet(656, 816, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
   'special_banner.png': advert(
