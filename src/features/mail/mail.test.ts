@@ -80,12 +80,17 @@ test('the items of a choice chest are sent in the order in which they were chose
   await client.tap('确定');
 });
 
-test('the chests of one letter are revealed as one', async () => {
+test('the chests of one letter are revealed as one, also to an impatient player on a slow line', async () => {
   send('chests', [{ id: ironChest, num: 3 }]);
   await open('chests');
+  client.delay = () => 500;
   await client.tap('领取奖励');
+  const shade = { x: 4, y: 4 };
+  await client.drag(shade, shade);
+  client.delay = undefined;
   await client.until('LotteryPanel');
   await client.tap('跳过');
+  expect(findAll('LotteryElement').filter((card) => card.visible && texts(card)[0].startsWith('金币'))).toHaveLength(1);
   await client.tap('确定');
   await client.pass(1000);
   expect(client.sees('LotteryPanel')).toBe(false);

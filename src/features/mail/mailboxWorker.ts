@@ -63,6 +63,6 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
   private unpack(lid: number, intlist?: number[]): void {
     // Nothing would release them if the mailbox was closed before.
     if (this.factory?.isStart) chestReveals.hold(this);
-    send('EMAIL_AWARD', { lid, intlist });
+    send('EMAIL_AWARD', { lid, intlist }, true);
   }
 }
