@@ -58,7 +58,7 @@ export function sendMail(player: Player, now: number, title: string, content: st
   });
 }
 
-/** What a letter holds, with the player's picks in place of the first choice chest. Further ones come as new letters. */
+/** What a letter holds, with the player's picks in place of one choice chest. Further ones come as new letters. */
 function withChoice(items: Item[], picks: number[]): Item[] {
   const chests = choiceChests();
   const first = items.find((item) => chests.some(({ id }) => id === item.id));
@@ -67,7 +67,7 @@ function withChoice(items: Item[], picks: number[]): Item[] {
   const offers = parseRewards(chest.ids);
   const chosen = [...new Set(picks)].flatMap((place) => offers[place] ?? []);
   if (chosen.length !== chest.type) refuse('请先选择奖励');
-  return [...items.filter((item) => item !== first), ...chosen.map(({ id, num }) => ({ id, num: num * first.num }))];
+  return [...items.filter((item) => item !== first), { id: first.id, num: first.num - 1 }, ...chosen];
 }
 
 const shown = (mail: Mail, now: number) => ({

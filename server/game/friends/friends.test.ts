@@ -412,6 +412,10 @@ it('mails a choice chest, and gives the item that the player picks', async () =>
   expect(ann.ask('EMAIL_AWARD', { lid, intlist: [2] }).articlelist).toMatchObject([{ id }]);
   expect(ownedDie(ann.self, DataBase.getElementById('article', id)!.secondid)).toBeDefined();
   expect(ann.refusal('EMAIL_AWARD', { lid, intlist: [2] })).toBe('附件已领取');
+  sendMail(ann.self, realm.now(), 'two', '', [{ id: chest.id, num: 2 }]);
+  const letter = ann.ask('MAIL_HOME').maillist[0];
+  ann.ask('EMAIL_AWARD', { lid: letter.lid, intlist: [1] });
+  expect(ann.ask('MAIL_HOME').maillist[0]).toMatchObject({ title: '自选宝箱', articlelist: [{ id: chest.id, num: 1 }] });
 });
 
 it('keeps a mailed choice chest until it is claimed', async () => {
