@@ -25,6 +25,10 @@ export function claimRung(context: Context, ladder: Ladder, reached: number, don
   return claim(context, done, index, reached >= at, [{ id, num }]);
 }
 
+/** The rewards of a ladder that were reached and not claimed. */
+export const restOfLadder = (ladder: Ladder, reached: number, done: readonly number[]): Item[] =>
+  ladder.flatMap(([at, id, num], index) => (reached >= at && !done.includes(index) ? { id, num } : []));
+
 /** Mails rewards that were ready, but not claimed before their time ran out. */
 export function mailForgotten({ player, realm }: Context, title: string, rewards: readonly Item[]): void {
   if (rewards.length > 0) sendMail(player, realm.now(), title, '这些是你忘了领的奖励。', joined(rewards));
@@ -34,7 +38,10 @@ export function mailForgotten({ player, realm }: Context, title: string, rewards
 export type PassRewards = readonly [free: Item, paid: Item];
 
 /** What is left of the levels that were reached on a pass. Without `paid`, the second row was not bought. */
-export const restOf = (reached: readonly PassRewards[], claimed: { free: readonly number[]; paid?: readonly number[] }): Item[] =>
+export const restOfPass = (
+  reached: readonly PassRewards[],
+  claimed: { free: readonly number[]; paid?: readonly number[] },
+): Item[] =>
   reached.flatMap(([free, paid], level) => [
     ...(claimed.free.includes(level) ? [] : [free]),
     ...(claimed.paid && !claimed.paid.includes(level) ? [paid] : []),

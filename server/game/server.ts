@@ -35,7 +35,7 @@ import { callToRoyales } from './modes/royale';
 import { freeName, type LoginRequest, loginReply, newRecord, offerAnniversaryPoster } from './player/account';
 import { beginSession, endSession } from './player/online';
 import { Player } from './player/player';
-import { beginDay, welcome } from './player/welcome';
+import { beginDay, mailOldRewards, welcome } from './player/welcome';
 import { purchase } from './shop/purchases';
 import { endOldWishes } from './union/help';
 import { answerWishes } from './union/swapOffers';
@@ -244,6 +244,7 @@ export class GameServer implements Lobby {
   finish(uid: number, outcome: Outcome) {
     const player = this.player(uid);
     if (!player) return {};
+    mailOldRewards({ player, realm: this.realm });
     const result = finishBattle(player, outcome, this.realm);
     this.realm.tellChanges(player);
     return result;
@@ -323,7 +324,9 @@ export class GameServer implements Lobby {
     const player = this.player(uid);
     if (!player) return false;
     const refusal = this.attempt(what, () => {
-      if (!handOut({ player, realm: this.realm })) refuse('订单无效');
+      const context = { player, realm: this.realm };
+      mailOldRewards(context);
+      if (!handOut(context)) refuse('订单无效');
       this.synchronise(player);
     });
     return refusal === undefined;

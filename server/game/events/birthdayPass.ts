@@ -5,7 +5,7 @@ import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { amountOf, type Item, take } from '../player/items';
 import { birthdayPassPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
-import { claim, mailForgotten, type PassRewards, restOf } from '../rewards';
+import { claim, mailForgotten, type PassRewards, restOfPass } from '../rewards';
 
 /** Battle and co-op chests hold cakes, which open the levels of the pass. */
 const cake = 1000038;
@@ -35,11 +35,9 @@ interface Pass {
 
 /** Mails what was left in the pass of an earlier week, if it was paid for. */
 export function mailLastBirthdayPass(context: Context) {
-  const last = context.player.past<Pass>('birthdayPass', week, context.realm.now())?.data;
-  if (!last?.paid) return;
-  // Begins this week's pass, so that the letter comes once.
-  passOf(context);
-  mailForgotten(context, '周年庆通行证', restOf(levels.slice(0, last.level), { free: last.free, paid: last.extra }));
+  const last = context.player.takePast<Pass>('birthdayPass', week, context.realm.now())?.data;
+  if (last?.paid)
+    mailForgotten(context, '周年通行证', restOfPass(levels.slice(0, last.level), { free: last.free, paid: last.extra }));
 }
 
 /** This week's pass, raised as far as the player's cakes go. */

@@ -17,9 +17,9 @@ export const countIn = ({ player, realm }: Context, deed: Deed, span: Span | 'ev
 export const claimsOf = ({ player, realm }: Context, event: string, period = week) =>
   player.periodic(`event ${event}`, period, realm.now(), () => ({ done: [] as number[] })).done;
 
-/** The same of an earlier run, until `claimsOf` is asked for the present one. */
-export function oldClaimsOf({ player, realm }: Context, event: string, period: number, run: number): number[] {
-  const old = player.past<{ done: number[] }>(`event ${event}`, period, realm.now());
+/** The same of an earlier run, whose rewards are now settled. */
+export function takeOldClaims({ player, realm }: Context, event: string, period: number, run: number): number[] {
+  const old = player.takePast<{ done: number[] }>(`event ${event}`, period, realm.now());
   return old?.number === run ? old.data.done : [];
 }
 

@@ -3,23 +3,23 @@ import { BossLadder, FightTypeEnum, LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
-import { count, type Deed, lastCounts } from '../player/counters';
-import { claimRung, hasReadyRung, type Ladder, mailForgotten } from '../rewards';
+import { count, type Deed, takeLastCounts } from '../player/counters';
+import { claimRung, hasReadyRung, type Ladder, mailForgotten, restOfLadder } from '../rewards';
 import {
   type BattleHook,
   claimsOf,
   countIn,
   endOfWeek,
   lastOfWeek,
-  oldClaimsOf,
   ranksOf,
   type Span,
   spans,
   startOfWeek,
   stepsOf,
+  takeOldClaims,
   timeLeft,
 } from './event';
-import { lastGift } from './topUps';
+import { takeRestOfWeek } from './topUps';
 
 // Events that pay for counts: the more wins, bosses, chests or diamonds, the higher the reward.
 
@@ -134,14 +134,13 @@ type Counted = keyof typeof counted;
 
 /** Mails what a player has earned with money on a day or in a week that is over, and not claimed. */
 export function mailLastTopUps(context: Context) {
-  const { player, realm } = context;
+  const last = takeLastCounts(context.player, context.realm.now());
   const rest = Object.entries(counted).flatMap(([name, { deed, period, ladder }]) => {
-    const last = deed === 'money' && lastCounts(player, realm.now(), period);
-    if (!last) return [];
-    const done = oldClaimsOf(context, name, spans[period], last.number);
-    return ladder.flatMap(([at, id, num], step) => ((last.data.money ?? 0) >= at && !done.includes(step) ? { id, num } : []));
+    const counts = deed === 'money' && last[period];
+    if (!counts) return [];
+    return restOfLadder(ladder, counts.data.money ?? 0, takeOldClaims(context, name, spans[period], counts.number));
   });
-  mailForgotten(context, '活动', [...rest, ...lastGift(context)]);
+  mailForgotten(context, '活动', [...rest, ...takeRestOfWeek(context)]);
 }
 
 function ladderState(context: Context, name: Counted) {

@@ -4,6 +4,7 @@ import type { CommandName, Message, ReplyName } from '../../../src/protocol';
 import {
   ActivityEnum,
   DiscountPayment,
+  FightTypeEnum,
   QuizRequest,
   QuizState,
   RED_DOTS,
@@ -325,17 +326,25 @@ it('at midnight mails the paid rewards that were not claimed, and tells of the n
   expect(socket.last('SPECIALGIFT_INFO')!.specialgiftreward.map(({ state }) => state)).toEqual([1, 1, 0]);
 });
 
-it('at the end of a week mails its ladders and its gift to those who have paid and not claimed them', async () => {
-  const { ask, context, clock, world } = await newcomer();
+it('mails what the purchases of a week have earned once, also when a battle ends in the next week without the player', async () => {
+  const { context, clock, world, socket } = await newcomer();
   purchase(context, RechargeType.diamonds, 6, 0);
+  socket.drop();
   clock.now += week;
-  world.step();
-  const [{ articlelist }] = ask('MAIL_HOME').maillist.filter(({ title }) => title === '活动');
-  expect(articlelist.map(({ id, num }) => [id, num])).toEqual([
-    [ironChest, 5],
-    [diamond, 66],
-    [gold, 1888],
-  ]);
+  world.game.finish(context.player.uid, { fighttype: FightTypeEnum.PVP_FIGHT, won: false, standings: [] } as never);
+  for (const _ of [1, 2]) {
+    clock.now += day;
+    const back = (await logInAs(world, 'ann')).socket;
+    back.send('MAIL_HOME');
+    const letters = back.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '活动');
+    expect(letters.map(({ articlelist }) => articlelist.map(({ id, num }) => [id, num]))).toEqual([
+      [
+        [ironChest, 5],
+        [gold, 2888],
+        [diamond, 66],
+      ],
+    ]);
+  }
 });
 
 it('counts chests that come as presents as opened', async () => {

@@ -2,11 +2,11 @@ import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from 
 import { RewardState, StreakRung, StreakTier } from '../../../src/protocol';
 import { day, periodOf, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { countOf, lastCounts } from '../player/counters';
+import { countOf } from '../player/counters';
 import type { Item } from '../player/items';
 import { stateOf } from '../player/progress';
-import { claim, claimRung, hasReadyRung, type Ladder } from '../rewards';
-import { claimsOf, countIn, endOfWeek, newcomer, oldClaimsOf, spans, startOfWeek, stepsOf } from './event';
+import { claim, claimRung, hasReadyRung, type Ladder, restOfLadder } from '../rewards';
+import { claimsOf, countIn, endOfWeek, newcomer, spans, startOfWeek, stepsOf, takeOldClaims } from './event';
 
 // Rewards for days with a purchase, and for the king's chests that were bought.
 
@@ -48,8 +48,9 @@ const forKingsChests: Ladder = [
   [20, kingsChest, 1],
 ];
 
-const amountsOf = ({ player, realm }: Context) =>
-  player.periodic<Record<number, number>>('topUps', week, realm.now(), () => ({}));
+/** What was paid on each day of a week. */
+type Amounts = Record<number, number>;
+const amountsOf = ({ player, realm }: Context) => player.periodic<Amounts>('topUps', week, realm.now(), () => ({}));
 
 /** The days on which a player bought anything as a newcomer. */
 const firstDaysOf = ({ player }: Context) => player.part<number[]>('firstTopUps', () => []);
@@ -63,8 +64,8 @@ export function noteTopUp(context: Context, amount: number) {
   amounts[today] = (amounts[today] ?? 0) + amount;
 }
 
-const daysOf = (context: Context, gear: number) =>
-  Object.values(amountsOf(context)).filter((amount) => amount >= gears[gear]).length;
+const daysIn = (amounts: Amounts, gear: number) => Object.values(amounts).filter((amount) => amount >= gears[gear]).length;
+const daysOf = (context: Context, gear: number) => daysIn(amountsOf(context), gear);
 
 const rungsOf = (ladder: Ladder, days: number, done: number[]) =>
   stepsOf(ladder, days, done).map(({ num, status, articlelist }) => ({ day: num, status, rewards: articlelist }));
@@ -75,10 +76,13 @@ const moneyToday = ({ player, realm }: Context) => countOf(player, realm.now(), 
 const hasPaidThisWeek = (context: Context) => countIn(context, 'money', 'week') > 0;
 const kingsChestsBought = ({ player, realm }: Context) => countOf(player, realm.now(), 'kingsChests', 'week');
 
-/** The weekly gift of the last week, if it was earned and not claimed. */
-export function lastGift(context: Context): Item[] {
-  const last = lastCounts(context.player, context.realm.now(), 'week');
-  return last?.data.money && !oldClaimsOf(context, 'heavenly', week, last.number).includes(0) ? weeklyGift : [];
+/** What the purchases of a week that is over have earned, and the player has not claimed. */
+export function takeRestOfWeek(context: Context): Item[] {
+  const last = context.player.takePast<Amounts>('topUps', week, context.realm.now());
+  if (!last || Object.keys(last.data).length === 0) return [];
+  const done = (event: string) => takeOldClaims(context, event, week, last.number);
+  const forStreak = forDays.flatMap((ladder, gear) => restOfLadder(ladder, daysIn(last.data, gear), done(`topUps ${gear}`)));
+  return [...forStreak, ...(done('heavenly').includes(0) ? [] : weeklyGift)];
 }
 
 export const topUpCommands = {

@@ -36,9 +36,11 @@ const periods: Record<Period, (player: Player, now: number) => Counts> = {
   evening: (player, now) => player.numbered('deedsOfEvening', evening(now), () => ({})),
 };
 
-/** What was counted on the last day or in the last week in which the player was there, until something new is counted. */
-export const lastCounts = (player: Player, now: number, period: 'day' | 'week') =>
-  period === 'day' ? player.past<Counts>('deedsToday', day, now) : player.past<Counts>('deedsOfWeek', week, now);
+/** What was last counted on a day and in a week that are over. Each is handed over once. */
+export const takeLastCounts = (player: Player, now: number) => ({
+  day: player.takePast<Counts>('deedsToday', day, now),
+  week: player.takePast<Counts>('deedsOfWeek', week, now),
+});
 
 export function count(player: Player, now: number, deed: Deed, times = 1) {
   for (const counts of [total(player), ...Object.values(periods).map((countsOf) => countsOf(player, now))])

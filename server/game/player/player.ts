@@ -99,10 +99,13 @@ export class Player {
     return kept.data!;
   }
 
-  /** What `periodic` kept of an earlier period, until somebody asks for the present one. */
-  past<T extends object>(name: string, period: number, now: number): { number: number; data: T } | undefined {
-    const { number, data } = this.part<{ number: number; data?: T }>(name, () => ({ number: -1 }));
-    return data && number < periodOf(period, now) ? { number, data } : undefined;
+  /** Hands over, once, what `periodic` kept of an earlier period. It is lost when `periodic` is first asked for the present one. */
+  takePast<T extends object>(name: string, period: number, now: number): { number: number; data: T } | undefined {
+    const kept = this.part<{ number: number; data?: T }>(name, () => ({ number: -1 }));
+    const { number, data } = kept;
+    if (!data || number >= periodOf(period, now)) return undefined;
+    delete kept.data;
+    return { number, data };
   }
 
   /** From here on only changes of the account record are sent. */

@@ -29,20 +29,17 @@ type Hook = (context: Context) => unknown;
 
 /** Once for each day on which a player is there: at the first log-in, or at midnight if the player is online. */
 const onNewDay: Hook[] = [
-  // Before anything is counted in the new day.
-  mailLastTopUps,
   ({ player, realm }) => count(player, realm.now(), 'logins'),
   renewCoopTries,
   payForOldWords,
   payForOldCoins,
   changeTokens,
   clearOldBadges,
-  mailLastBirthdayPass,
   ({ player }) => Object.assign(player.record, { feedbacktime: 3, bubbles: 0 }),
 ];
 
 /** Once when a player is first there in a new season, in the same way. */
-const onNewSeason: Hook[] = [mailLastPass, endSeason];
+const onNewSeason: Hook[] = [endSeason];
 
 /** At every log-in and every midnight, after those above. The account record and the fight page show some of the results. */
 const onVisit: Hook[] = [
@@ -72,9 +69,18 @@ function offerPoster({ player, realm }: Context) {
   today.isShown = true;
 }
 
+/**
+ * Mails the rewards that were left in passes and top-up events that are over. Must run before anything is counted in the new ones,
+ * which replace them: at a log-in, and also before a battle or a purchase counts for a player who has not come back yet.
+ */
+export function mailOldRewards(context: Context) {
+  for (const mail of [mailLastTopUps, mailLastBirthdayPass, mailLastPass]) mail(context);
+}
+
 /** Brings a player's account up to the present day and season. Returns whether the season is new to the player. */
 function catchUp(context: Context): boolean {
   const { player, realm } = context;
+  mailOldRewards(context);
   const absence = daysAway(player, realm.now());
   const isNewDay = countDay(player, realm.now());
   const isNewSeason = enterSeason(context);

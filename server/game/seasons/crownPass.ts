@@ -3,9 +3,9 @@ import { Currency, RewardState, RewardTrack } from '../../../src/protocol';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
-import { mailForgotten, type PassRewards, restOf } from '../rewards';
+import { mailForgotten, type PassRewards, restOfPass } from '../rewards';
 import { seasonEnd } from './calendar';
-import { crownState, lastLevel, openLevels, passOf, pushCrownState, vaultSize } from './crowns';
+import { crownState, lastLevel, openLevels, passOf, pushCrownState, takeLastPass, vaultSize } from './crowns';
 
 const { diamond } = Currency;
 const skipPrice = 100;
@@ -31,12 +31,10 @@ function rewardsOf(level: number): PassRewards {
 
 /** Mails what was left in the last season's pass. */
 export function mailLastPass(context: Context) {
-  const pass = passOf(context.player);
-  const { last } = pass;
+  const last = takeLastPass(context.player);
   if (!last) return;
-  delete pass.last;
   const reached = Array.from({ length: last.level + 1 }, (_, level) => rewardsOf(level));
-  mailForgotten(context, '荣耀战令', restOf(reached, { free: last.free, paid: last.token ? last.privilege : undefined }));
+  mailForgotten(context, '皇家通行证', restOfPass(reached, { free: last.free, paid: last.token ? last.privilege : undefined }));
 }
 
 export function deliverToken({ player }: Context, amount: number): boolean {

@@ -22,8 +22,6 @@ interface Pass {
   privilege: number[];
   /** Gold that crowns beyond the last level have brought. */
   vault?: number;
-  /** The pass of an earlier season, until the rewards left in it are mailed. */
-  last?: Pass;
 }
 
 const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
@@ -34,8 +32,7 @@ export const openLevels = (now: number) => Math.min(lastLevel, openAtFirst + Mat
 /** This season's pass, raised as far as its crowns and the open levels allow. Crowns beyond the last fill the token's vault. */
 export function passOf(player: Player): Pass {
   const now = player.now();
-  const last = player.past<Pass>('crownPass', seasonTime, now)?.data;
-  const create = (): Pass => ({ level: 0, crowns: 0, token: false, free: [], privilege: [], last });
+  const create = (): Pass => ({ level: 0, crowns: 0, token: false, free: [], privilege: [] });
   const pass = player.periodic('crownPass', seasonTime, now, create);
   const limit = pass.token ? lastLevel : openLevels(now);
   while (pass.level < limit && pass.crowns >= needed(pass.level + 1)) {
@@ -51,6 +48,9 @@ export function passOf(player: Player): Pass {
   }
   return pass;
 }
+
+/** The pass of a season that is over. It is handed over once. */
+export const takeLastPass = (player: Player) => player.takePast<Pass>('crownPass', seasonTime, player.now())?.data;
 
 /** Crowns count for the ranking and for the pass. */
 export function gainCrowns(player: Player, crowns: number) {

@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest';
-import { type CommandName, Currency, encode, PassLadder, type RequestFields, RewardState } from '../../../src/protocol';
+import {
+  type CommandName,
+  Currency,
+  encode,
+  FightTypeEnum,
+  PassLadder,
+  type RequestFields,
+  RewardState,
+} from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { logInAs, reachLevel, testWorld } from '../../testing';
 import { day, week } from '../clock';
@@ -102,17 +110,17 @@ it('mails the steps of the trophy road that a season’s end resets, if they wer
 });
 
 it('mails the rewards of the crown pass that were left behind when the season ended, once', async () => {
-  const { clock, join } = game();
+  const { world, clock, join } = game();
   const { ask, socket, self } = await join('ann');
   grant(self, [{ id: Currency.crown, num: 10 }], Math.random);
   expect([ask('CROWN_INFO').crownlevel, ask('ARTICLE_LIST', { id: 0, type: 1 }).status]).toEqual([2, 0]);
   socket.drop();
   clock.now = seasonEnd(clock.now) + day;
-  // As from a battle that went on without the player.
-  grant(self, [{ id: Currency.crown, num: 1 }], Math.random);
+  // A battle that went on without the player.
+  world.game.finish(self.uid, { fighttype: FightTypeEnum.PVP_FIGHT, won: true, crowns: 1, standings: [] } as never);
   for (const _ of [1, 2]) {
     const back = await join('ann');
-    const letters = back.ask('MAIL_HOME').maillist.filter(({ title }) => title === '荣耀战令');
+    const letters = back.ask('MAIL_HOME').maillist.filter(({ title }) => title === '皇家通行证');
     expect(letters.map(({ articlelist }) => articlelist.length)).toEqual([2]);
     back.socket.drop();
   }
@@ -128,7 +136,7 @@ it('mails what was left in a birthday pass that the player has paid for, once', 
   clock.now += week;
   for (const _ of [1, 2]) {
     const back = await join('ann');
-    const letters = back.ask('MAIL_HOME').maillist.filter(({ title }) => title === '周年庆通行证');
+    const letters = back.ask('MAIL_HOME').maillist.filter(({ title }) => title === '周年通行证');
     expect(letters.map(({ articlelist }) => articlelist.map(({ num }) => num))).toEqual([[700, 1]]);
     back.socket.drop();
     clock.now += day;
