@@ -18,7 +18,7 @@ import { grant, type Item, stake, take } from '../player/items';
 import { stateOf } from '../player/progress';
 import { claim } from '../rewards';
 import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, wheelPrizes } from './chance';
-import { claimsOf, countIn, endOfWeek, lastOfWeek, ranksOf, spans, startOfWeek } from './event';
+import { claimsOf, countIn, endOfWeek, lastOfWeek, ranksOf, startOfWeek } from './event';
 
 interface DrawGoal {
   id: number;
@@ -124,6 +124,13 @@ interface CatPlay {
   money: number;
 }
 
+interface CatState {
+  spins: number;
+  /** What the last play brought. */
+  last: number;
+  records: string[];
+}
+
 const catPlays: CatPlay[] = [
   { price: 0, low: 10, high: 60, money: 0 },
   { price: 50, low: 55, high: 150, money: 0 },
@@ -141,8 +148,11 @@ const othersAtCat = ({ realm }: Context) =>
     .map(({ record }, index) => catRecord(record.playername, Math.round((catPlays[index].low + catPlays[index].high) / 2)));
 
 const catCommands = (name: string, span: 'week' | 'ever') => {
-  const stateOfCat = ({ player, realm }: Context) =>
-    player.periodic(name, spans[span], realm.now(), () => ({ spins: 0, last: 0, records: [] as string[] }));
+  const stateOfCat = ({ player, realm }: Context) => {
+    // What a newcomer has played counts on after the end of a week.
+    const last = span === 'ever' ? player.takePast<CatState>(name, week, realm.now())?.data : undefined;
+    return player.periodic<CatState>(name, week, realm.now(), () => last ?? { spins: 0, last: 0, records: [] });
+  };
   const spent = (context: Context) => countIn(context, 'money', span);
   const timesOf = (context: Context) =>
     catPlays.filter(({ money }) => money <= spent(context)).length - stateOfCat(context).spins;

@@ -297,12 +297,13 @@ it('announces the turn of the advert wheel that pays double', async () => {
   ]);
 });
 
-it('keeps the waves that a newcomer has earned at the fortune cat when a new week begins', async () => {
+it('keeps the waves that a newcomer has left at the fortune cat when a new week begins', async () => {
   const { ask, context, clock } = await newcomer();
   purchase(context, 0, 30, 0);
+  ask('NEW_FORTUNECAT_REWARD');
   const before = ask('NEW_FORTUNECAT_INFO').times;
   clock.now += 4 * day;
-  expect([before, ask('NEW_FORTUNECAT_INFO').times]).toEqual([4, 4]);
+  expect([before, ask('NEW_FORTUNECAT_INFO').times]).toEqual([3, 3]);
 });
 
 it('ends the daily calendar a week after a player’s first day, whatever the day', async () => {

@@ -145,14 +145,20 @@ export function cookiesInChest({ player, realm }: Context): Item[] {
   return [{ id: cookie, num: cookiesPerChest }];
 }
 
-const wellOf = ({ player, realm }: Context) =>
-  player.periodic<{ chosen: number[]; luck?: number }>('well', week, realm.now(), () => ({ chosen: [] }));
-/** Luck is paid for, so it outlasts the week. Earlier versions kept it with the chosen prizes. */
-const luckOf = (context: Context) => context.player.part('luck of the well', () => ({ value: wellOf(context).luck ?? 0 }));
+interface Well {
+  luck: number;
+  chosen: number[];
+}
+
+/** The prizes are chosen anew every week. The luck stays: it is paid for. */
+const wellOf = ({ player, realm }: Context) => {
+  const last = player.takePast<Well>('well', week, realm.now())?.data;
+  return player.periodic<Well>('well', week, realm.now(), () => ({ luck: last?.luck ?? 0, chosen: [] }));
+};
 
 export const wellCommands: Commands = {
   WISH_POOL_INFO(context) {
-    const { chosen } = wellOf(context);
+    const { luck, chosen } = wellOf(context);
     return {
       articlelist: dice(legendary, 3, 1),
       contents: news(context),
@@ -164,7 +170,7 @@ export const wellCommands: Commands = {
       endtime: endOfWeek(context),
       remainingtime: untilNext(week, context.realm.now()),
       maxluckyvalue: luckNeeded,
-      luckyvalue: luckOf(context).value,
+      luckyvalue: luck,
       allreward: wellPrizes().map(plain),
       lucklyreward: luckyPrizes(),
       choicelucklyreward: chosen.map((index) => luckyPrizes()[index]),
@@ -174,7 +180,7 @@ export const wellCommands: Commands = {
   WISH_POOL_REWARD(context, { type }) {
     const { player, realm } = context;
     const count = tickets.pay(context, type);
-    luckOf(context).value += count * luckPerWish;
+    wellOf(context).luck += count * luckPerWish;
     addScore(realm, contest, player, count);
     const prizes = wellPrizes();
     const won = Array.from({ length: count }, () => plain(prizes[draw(context, prizes)]));
@@ -189,12 +195,11 @@ export const wellCommands: Commands = {
   },
   WISH_POOL_LUCKLY_REWARD(context) {
     const { player, realm } = context;
-    const { chosen } = wellOf(context);
-    const luck = luckOf(context);
-    if (luck.value < luckNeeded || chosen.length === 0) refuse('奖励不可领取');
-    luck.value -= luckNeeded;
-    const index = Math.floor(realm.random() * chosen.length);
-    const prize = luckyPrizes()[chosen[index]];
+    const well = wellOf(context);
+    if (well.luck < luckNeeded || well.chosen.length === 0) refuse('奖励不可领取');
+    well.luck -= luckNeeded;
+    const index = Math.floor(realm.random() * well.chosen.length);
+    const prize = luckyPrizes()[well.chosen[index]];
     return { articlelist: grant(player, [prize], realm.random), index };
   },
   WISH_POOL_SHOP_INFO: (context) => {
@@ -214,6 +219,6 @@ export const wellCommands: Commands = {
 };
 
 export const wellDots: RedDots = {
-  Wish_Pool_Tip: (context) => luckOf(context).value >= luckNeeded,
+  Wish_Pool_Tip: (context) => wellOf(context).luck >= luckNeeded,
   Wish_Pool_Free_Tip: tickets.isFree,
 };
