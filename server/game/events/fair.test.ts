@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { Currency } from '../../../src/protocol';
+import { Currency, PickState } from '../../../src/protocol';
 import { fetchJson, logInAs, makeVeteran, testWorld } from '../../testing';
 import { day, untilNext, week } from '../clock';
 import { count } from '../player/counters';
@@ -194,6 +194,11 @@ it('mails the prizes of the evening draws once, even if the player never opens t
   };
   const letters = lettersAfterADay();
   expect([letters[0], letters[1] > 0]).toEqual([1, true]);
+  // The window reads the draw that was paid, and makes no new one.
+  realm.random = () => 0.9;
+  socket.send('LUCKY_DICE_INFO');
+  const { daydice, openday } = socket.last('LUCKY_DICE_INFO')!;
+  expect(daydice[openday - 1].selectdice.map(({ state }) => state)).toEqual([PickState.hit]);
   expect(lettersAfterADay()).toEqual(letters);
 });
 

@@ -1,6 +1,7 @@
 import { diamondChest, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DrawDayState, PickState, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import { seeded } from '../../random';
 import { evening, eveningEnd } from '../clock';
 import { anyReady, type Commands, type Realm, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
@@ -27,15 +28,24 @@ const diceOnOffer = () =>
     .slice(0, offered)
     .map(({ id }) => id);
 
+function drawFour(random: () => number): number[] {
+  const kinds = diceOnOffer();
+  return Array.from({ length: picksADay }, () => kinds.splice(Math.floor(random() * kinds.length), 1)[0]);
+}
+
 /** What was drawn on the last evenings, by the number of the day. */
-const draws = (realm: Realm) => realm.shared<Record<number, number[]>>('lucky dice drawn', () => ({}));
+const draws = (realm: Realm) =>
+  realm.shared<Record<number, number[]>>('lucky dice drawn', () => {
+    // Earlier versions kept no draws: they followed from the number of the day.
+    const past = shownDays.filter((offset) => offset < 0).map((offset) => evening(realm.now()) + offset);
+    return Object.fromEntries(past.map((number) => [number, drawFour(seeded(number ** 2))]));
+  });
 
 /** Draws when the evening is over, so that nobody can know before; then these four stand for everybody. */
 function drawnOn(realm: Realm, number: number): number[] {
-  const kinds = diceOnOffer();
-  const drawOne = () => kinds.splice(Math.floor(realm.random() * kinds.length), 1)[0];
-  draws(realm)[number] ??= Array.from({ length: picksADay }, drawOne);
-  return draws(realm)[number];
+  const drawn = draws(realm);
+  drawn[number] ??= drawFour(realm.random);
+  return drawn[number];
 }
 
 const picksOf = (player: Player) => player.part('luckyDice', () => ({ picks: {} as Record<number, number[]> })).picks;
