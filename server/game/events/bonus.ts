@@ -43,11 +43,10 @@ export function bonusOf(context: Context, outcome: Outcome): Item[] {
     if (!row || got >= row.content || !conditions[id](outcome, context)) return [];
     const { id: article, num } = row.rewardVo;
     const isChest = DataBase.getElementById('article', article)?.isdicechest;
-    // A chest without a free slot is not won, and does not count.
-    const won = isChest
-      ? [winChest(context.player, context.realm.random)]
-      : grant(context.player, [{ id: article, num }], context.realm.random);
-    counts[id] = got + won[0].num;
+    // A chest without a free slot is not won: its `num` is 0, so it does not count.
+    const won = isChest ? winChest(context.player, context.realm.random) : { id: article, num };
+    if (!isChest) grant(context.player, [won], context.realm.random);
+    counts[id] = got + won.num;
     return won;
   });
 }
