@@ -178,6 +178,15 @@ it('counts time online, not time away, towards wishes and daily gifts', async ()
   expect(back.last('DAILY_LIST')!.taskgiftcds.slice(1)).toEqual([3.5 * minute, 28.5 * minute]);
 });
 
+it('brings another wish from the wishing tree whenever the player asks for one', async () => {
+  const { socket, realm } = await visitor();
+  vi.spyOn(realm, 'random').mockReturnValue(0);
+  socket.send('WISHING_TREE_REWARD_INFO');
+  for (const _ of [1, 2]) socket.send('WISHING_TREE_BARRAGE');
+  const wishes = [socket.last('WISHING_TREE_REWARD_INFO')!, ...socket.all('WISHING_TREE_BARRAGE')].map(({ barrage }) => barrage);
+  expect([wishes[1] === wishes[0], wishes[2] === wishes[1]]).toEqual([false, false]);
+});
+
 it('mails the prizes of the evening draws once, even if the player never opens them again', async () => {
   const { socket, clock, world, realm, ann } = await visitor('1000013:4');
   socket.send('LUCKY_DICE_INFO');

@@ -77,6 +77,7 @@ function podium(context: Context) {
   const timeOf = (player: Player) => {
     if (realm.isResident(player.uid)) return (45 + ((player.uid * 13) % 60)) * 1000;
     const { state, used } = runOf({ player, realm });
+    // A run that the player has left ends only when the player comes back.
     return state === QuizState.running ? timeForAll : used;
   };
   return ranksOf(context, contest)

@@ -17,7 +17,7 @@ import {
 import { DataBase } from '../../../src/tables';
 import { fetchJson, logInAs, makeVeteran, testWorld } from '../../testing';
 import { inLanguage } from '../../translation';
-import { day, week } from '../clock';
+import { day, hour, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { count, type Deed } from '../player/counters';
 import { grant } from '../player/items';
@@ -264,6 +264,16 @@ it('stops the quiz clock at the last answer, not when the result is opened', asy
   const needed = clock.now - begun;
   clock.now += 60_000;
   expect(ask('LANTERNRIDDLE_INFO').answertime).toBe(needed);
+});
+
+it('shows others the whole time for a quiz that a player never finished', async () => {
+  const { ask, world, clock } = await newcomer();
+  ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin });
+  for (const [index, type] of [1, 2, 1, 0, 2, 1, 0, 2, 1].entries()) ask('RIDDLEANSWER_ANSWER', { id: index + 1, type });
+  clock.now += hour;
+  const { socket } = await logInAs(world, 'ben');
+  socket.send('LANTERNRIDDLE_INFO');
+  expect(socket.last('LANTERNRIDDLE_INFO')!.ranklist.find(({ playname }) => playname === 'ann')?.time).toBe(120_000);
 });
 
 it('continues a quiz that was begun in an earlier version', async () => {

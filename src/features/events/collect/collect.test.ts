@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { day } from '../../../../server/game/clock';
+import { day, hour } from '../../../../server/game/clock';
 import { amountOf } from '../../../../server/game/player/items';
 import { beginSession } from '../../../../server/game/player/online';
 import { amend, answer, buttonOf, client, reads, startInHall, tapNth, tapShade } from '../../../../test/node/hall';
@@ -89,6 +89,18 @@ test('the wishing tree grants a wish after enough time online, then shows the ne
   await client.open('WishingTreeFactory', 'WishingTreePanel');
   await client.tap('开始许愿');
   expect([client.sees('当前奖励不可领取！'), client.sees('WishingTreeAlert')]).toEqual([true, false]);
+});
+
+test('the wishing tree shows no further wish after the last one of the day', async () => {
+  const now = client.servers.time;
+  client.player.periodic('onlineToday', day, now, () => ({ time: 0 })).time = hour;
+  const wishes = client.player.periodic('tree', day, now, () => ({ taken: 0 }));
+  wishes.taken = 4;
+  await client.open('WishingTreeFactory', 'WishingTreePanel');
+  await client.tap('开始许愿');
+  await client.tap('领取奖励');
+  await client.pass(600);
+  expect([wishes.taken, client.sees('WishingTreeAlert')]).toEqual([5, false]);
 });
 
 test('ribbons with wishes keep coming while the wishing tree is open, and again at the next visit', async () => {
