@@ -8,7 +8,7 @@ import { findAll, tap } from '../../src/dev';
 import type { Input, Node } from '../../src/engine';
 import { app, factories, type ModuleName } from '../../src/framework';
 import { AdvertisementCollection, comboSkills, diceList, send } from '../../src/model';
-import { type CommandName, RewardState } from '../../src/protocol';
+import { arenaGivenUp, type CommandName, RewardState } from '../../src/protocol';
 import { amend, answer, buttonOf, client, inOrder, startInHall, tapTwice } from './hall';
 
 // A request leaves as often as the player means it, however slow the line is.
@@ -165,9 +165,28 @@ async function smelt() {
 
 async function skipLevel() {
   await client.open('CrownBoxFactory', 'CrownBoxPanel');
-  const { skip } = findAll('CrownBoxPanel')[0] as Node & { skip: Node };
-  tap(skip);
-  return skip;
+  return (findAll('CrownBoxPanel')[0] as Node & { skip: Node }).skip;
+}
+
+async function skipAnniversaryLevel() {
+  await client.open('AdmittanceFactory', 'AdmittancePanel');
+  return (findAll('AdmittancePanel')[0] as Node & { moneyGrid: Node }).moneyGrid;
+}
+
+async function replaceBoxes() {
+  vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);
+  await client.open('BlindBoxFactory', 'BlindBoxPanel');
+  return buttonOf('换一批')!;
+}
+
+async function replaceArenaDice() {
+  client.turnTo(HallCollection.Function_Hall_Active);
+  await client.until('ActivePanel');
+  // A run that another test has begun.
+  send('ACTIVE_ARENA_END', { type: arenaGivenUp });
+  send('ACTIVE_ARENA_BUY');
+  await client.tap('阵容挑选');
+  return buttonOf('换一批')!;
 }
 
 async function turnToDice() {
@@ -181,7 +200,6 @@ test.each([
   ['raises a combo skill', raiseComboSkill, '升级', 'COMBO_SKILL_LEVEL_UP'],
   ['awakens a die', awaken, '觉醒', 'DICE_AWAKE'],
   ['smelts dice', smelt, '确定', 'AWAKENINGBOX_BACK'],
-  ['skips a level of the crown pass', skipLevel, '100', 'CROWN_SKIP'],
 ] as const)('on a slow line a player who %s cannot pay again before the answer', async (_, offer, confirm, command) => {
   const opener = await offer();
   await client.pass(500);
@@ -192,6 +210,32 @@ test.each([
   await client.pass(150);
   expect([client.timesSent(command), app.toppopUpManager.getAllPanels().length]).toEqual([1, 0]);
 });
+
+test.each([
+  ['a level of the crown pass', skipLevel, '100', 'CROWN_SKIP'],
+  ['a level of the anniversary pass', skipAnniversaryLevel, '确定', 'ADMITTANCE_SKIP'],
+  ['new mystery boxes', replaceBoxes, '确定', 'BLIND_BOX_RESET'],
+  ['new arena dice', replaceArenaDice, '确定', 'ACTIVE_ARENA_RESET_DICE'],
+] as const)(
+  'after paying for %s, the player sees the spinner until the next price is known',
+  async (_, prepare, confirm, command) => {
+    const opener = await prepare();
+    tap(opener);
+    await client.pass(500);
+    client.delay = () => 300;
+    tap(inOrder(confirm).at(-1));
+    const seen = [];
+    // Before the answer, between the answer and the new price, and after both.
+    for (const pause of [350, 500, 700]) {
+      await client.pass(pause);
+      seen.push(client.sees('TurnLoad'));
+      tap(opener);
+      await client.pass(50);
+      seen.push(app.toppopUpManager.getAllPanels().length);
+    }
+    expect([seen, client.timesSent(command)]).toEqual([[true, 0, true, 0, false, 1], 1]);
+  },
+);
 
 test('after a refused request the next tap is sent at once', async () => {
   answer('LEI_XIAO_GET', { status: 1, info: 'Later' });
@@ -207,10 +251,7 @@ test('a lost connection ends the spinner of a claim, which can then be sent agai
 });
 
 test('new arena dice cannot be bought before the last ones have been shown', async () => {
-  client.turnTo(HallCollection.Function_Hall_Active);
-  await client.until('ActivePanel');
-  send('ACTIVE_ARENA_BUY');
-  await client.tap('阵容挑选');
+  await replaceArenaDice();
   const times = [];
   for (const delay of [5, 60, 300]) {
     client.delay = () => delay;
