@@ -198,18 +198,30 @@ test('a locked line-up opens only after it is bought with enough diamonds', asyn
   await client.pass(300);
 });
 
-test('an emote that is already in use swaps places with another one', async () => {
+test('emotes in use swap places, and on a slow line a quick second change does not undo the first', async () => {
   const page = findAll('DicePanel')[0] as DicePanel;
   await client.tap('个性设置');
   await client.tap('表情');
   const before = individuation.useFace.map((face) => face!.id);
-  const faces = findAll('FaceElement') as FaceElement[];
-  tap(faces.find(({ vo }) => vo!.id === before[0])!);
+  const swap = async (from: number, to: number) => {
+    const cells = (name: string) => findAll(name) as FaceElement[];
+    tap(cells('FaceElement').find(({ vo }) => vo!.id === before[from])!);
+    await client.pass(100);
+    for (const use of findAll('使用')) tap(use);
+    await client.pass(100);
+    tap(cells('UseFaceShowElement').find(({ vo }) => vo!.id === before[to])!);
+    await client.pass(100);
+  };
+  client.delay = () => 300;
+  await swap(0, 2);
+  // Before the answer, and between the answer and the new list.
+  await swap(1, 3);
   await client.pass(300);
-  await client.tap('使用');
-  tap((findAll('UseFaceShowElement') as FaceElement[]).find(({ vo }) => vo!.id === before[2])!);
-  await client.pass(500);
-  expect(individuation.useFace.map((face) => face!.id)).toEqual(before.with(0, before[2]).with(2, before[0]));
+  await swap(1, 3);
+  await client.pass(1500);
+  client.delay = undefined;
+  const swapped = before.with(0, before[2]).with(2, before[0]);
+  expect(individuation.useFace.map((face) => face!.id)).toEqual(swapped);
   expect(page.individuation.changeFace).toBeUndefined();
 });
 
