@@ -1,7 +1,4 @@
-import { TreasurePanel } from '../../../common';
 import { mask, Node, picture, tween } from '../../../engine';
-import { userInfo } from '../../../model';
-import { t } from '../../../tables';
 
 /** Milliseconds for one degree, at one degree a frame. */
 const timePerDegree = 1000 / 60;
@@ -50,12 +47,5 @@ export class CooperationChest extends Node {
     tween.cancel(this.light);
     this.chest.angle = 0;
     this.clipArea.visible = false;
-  }
-}
-
-/** The contents of the co-op chest, with the button that opens it. */
-export class OpenCoordinationPanel extends TreasurePanel {
-  constructor(open: () => void) {
-    super(userInfo.coordinationaid, { confirm: open, label: t('开启') });
   }
 }

@@ -31,10 +31,9 @@ import { ChestState, type CommandName, FightTypeEnum, RewardState } from '../../
 import { isInTutorial, type TrophyVo, t } from '../../../tables';
 import { FCollection } from '../functions';
 import { openChestSlot } from './chestSlots';
-import { OpenCoordinationPanel } from './coopChest';
 import { hasFreeAdvert } from './entries';
 import type { FightPanel } from './fightPanel';
-import { NewMenuFun } from './menuWindow';
+import { NewMenuFun, OpenCoordinationPanel } from './menuWindow';
 import { openFunction, surveys } from './openFunction';
 
 const start = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);

@@ -1,6 +1,7 @@
-import { paper, setComponentRed, TitleBasePanel } from '../../../common';
+import { paper, setComponentRed, TitleBasePanel, TreasurePanel } from '../../../common';
 import { button, grid, label, Node, picture } from '../../../engine';
 import { app } from '../../../framework';
+import { userInfo } from '../../../model';
 import { t } from '../../../tables';
 import { FCollection } from '../functions';
 
@@ -63,5 +64,12 @@ export class NewMenuFun extends TitleBasePanel {
   removeFun(id: number): void {
     FCollection.MENU_FUNCTION_ARRAY = FCollection.MENU_FUNCTION_ARRAY.filter((entry) => entry !== id);
     this.refresh();
+  }
+}
+
+/** The contents of the co-op chest, with the button that opens it. */
+export class OpenCoordinationPanel extends TreasurePanel {
+  constructor(open: () => void) {
+    super(userInfo.coordinationaid, { confirm: open, label: t('开启') });
   }
 }
