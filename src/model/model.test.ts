@@ -231,6 +231,12 @@ test('each model has one countdown, in seconds for chests and in milliseconds el
   expect(queue.checkElement(id)).toBe(false);
 });
 
+test('a chest slot is empty as soon as the server leaves out what was in it', () => {
+  arrive('USER_CHEST_LIST', { articlelist: [{ id: 1, articleid: 500, state: 2, time: 9, advertising: 1 }] });
+  arrive('USER_CHEST_LIST', { articlelist: [{ id: 1 }] });
+  expect(chestList.list).toMatchObject([{ id: 1, articleid: 0, state: 0, time: 0, advertising: 0 }]);
+});
+
 test('a reply without a model is kept, and a later model starts from it with the time that has passed', () => {
   arrive('LEVEL_INFO', { status: 0 });
   arrive('LOOP_INFO', { loopremainingtime: 9000 } as never);
