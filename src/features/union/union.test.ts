@@ -12,6 +12,7 @@ import { app, factories } from '../../framework';
 import { type DiceEntity, diceList, userInfo } from '../../model';
 import { applicationOutdated, commands } from '../../protocol';
 import { DataBase } from '../../tables';
+import type { FightDiceTabContainer } from '../dice/lineup/fightDiceTab';
 import type { Stepper } from './cells';
 import type { UnionChatPanel } from './chat/chatPanel';
 import type { UnionDetailPanel } from './detail/detailPanel';
@@ -378,18 +379,20 @@ test('a private message is sent only to the member it names, and not at all if t
   expect(await client.sentBy(() => client.tap('发言'))).toEqual([]);
 });
 
-test('who writes in the chat and turns to another page stays there', async () => {
+test('the dice page leads to the union’s chat after sharing a line-up, not after a line written before', async () => {
   await lead();
-  const panel = shown<UnionChatPanel>('UnionChatPanel');
-  panel.inputTxt.type('hello');
-  client.delay = () => 500;
-  tap('发言');
-  client.turnTo(HallCollection.Function_Hall_Dice);
-  await client.pass(2000);
-  client.delay = undefined;
-  expect(client.sees('DicePanel')).toBe(true);
-  client.turnTo(HallCollection.Function_Hall_Union);
-  await client.pass(1000);
+  for (const words of ['hello', 'hello again']) {
+    shown<UnionChatPanel>('UnionChatPanel').inputTxt.type(words);
+    client.delay = () => 500;
+    tap('发言');
+    client.turnTo(HallCollection.Function_Hall_Dice);
+    await client.pass(2000);
+    client.delay = undefined;
+    expect(['DicePanel', 'UnionChatPanel'].map(client.sees)).toEqual([true, false]);
+    tap(shown<FightDiceTabContainer>('FightDiceTabContainer').formation.btnShare);
+    await client.pass(2000);
+    expect(['DicePanel', 'UnionChatPanel'].map(client.sees)).toEqual([false, true]);
+  }
 });
 
 test('a chat invitation to a room that is gone is deleted as soon as it arrives', async () => {
