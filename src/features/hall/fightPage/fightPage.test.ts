@@ -162,6 +162,18 @@ test('the menu stays open when an entry needs a higher level, and closes when an
   expect(client.sees('NewMenuFun')).toBe(false);
 });
 
+test('the gazette opens a second time without a wait for the answer to the first', async () => {
+  const { client } = await enter();
+  client.delay = () => 5000;
+  for (let times = 1; times <= 2; times++) {
+    await client.tap('btnMenu');
+    await client.tap('骰子小报');
+    await client.until('ReportNewsPanel');
+    expect([client.timesSent('REMOVE_REPORT_TIP'), client.sees('TurnLoad')]).toEqual([times, false]);
+    await client.closeWindows();
+  }
+});
+
 test('a player who stays in the hall gets the new day’s tries, and the poster of a new season', async () => {
   const { client, userInfo, change, textsOf } = await enter();
   const { servers } = client;
