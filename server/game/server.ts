@@ -25,7 +25,7 @@ import { holdEveningDraws } from './events/evening';
 import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
 import { declineFor, resumeInvitation, withdraw } from './friends/battleInvitations';
-import { absenceOf, noteSeen } from './friends/friends';
+import { absenceOf, noteRunningDay, noteSeen } from './friends/friends';
 import { admitResidents, createFirstUnions } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './modes/battles';
@@ -122,7 +122,8 @@ export class GameServer implements Lobby {
       answerWishes(this.realm);
     });
     callToRoyales(this.realm);
-    for (const begin of [holdEveningDraws, endContests, endOldWishes]) records.transaction(() => begin(this.realm));
+    for (const begin of [noteRunningDay, holdEveningDraws, endContests, endOldWishes])
+      records.transaction(() => begin(this.realm));
   }
 
   step() {
@@ -148,6 +149,7 @@ export class GameServer implements Lobby {
     const today = periodOf(day, this.realm.now());
     if (today === this.today) return;
     this.today = today;
+    this.attempt('The new day', () => noteRunningDay(this.realm));
     for (const player of this.peers.keys()) {
       this.attempt('The new day', () => {
         beginDay({ player, realm: this.realm });

@@ -275,19 +275,22 @@ describe('a union', () => {
     expect(unionsFound().map(({ membernum, maxmembernum }) => maxmembernum - membernum)).toEqual([1, 1]);
   });
 
-  it('replaces a leader who has been away for a week, and rewards contributions only once', async () => {
-    const { clock, ann, ben, cem, unite } = await company();
+  it('replaces a leader who has missed seven days on which the server ran, and rewards contributions only once', async () => {
+    const { world, clock, ann, ben, cem, unite } = await company();
     contribute(unite(), cem.self, 30);
     ann.socket.drop();
-    const officesAfter = (days: number) => {
-      clock.now += days * day;
+    const isLeaderAfter = (days: number) => {
+      for (let count = 0; count < days; count++) {
+        clock.now += day;
+        world.step();
+      }
       ben.ask('UNION_INFO');
-      return [ann, ben, cem].map(({ self }) => self.record.unionposition);
+      return ann.self.record.unionposition === Office.leader;
     };
-    expect(officesAfter(6)).toEqual([Office.leader, Office.member, Office.member]);
-    // Since the server may have been off, the leader has one more day.
-    expect(officesAfter(2)).toEqual([Office.leader, Office.member, Office.member]);
-    expect(officesAfter(1)).toEqual([Office.member, Office.member, Office.leader]);
+    // The server was off for two weeks, and the day of the return is the first that counts.
+    clock.now += 14 * day;
+    expect([0, 5, 1].map(isLeaderAfter)).toEqual([true, true, false]);
+    expect([ann, ben, cem].map(({ self }) => self.record.unionposition)).toEqual([Office.member, Office.member, Office.leader]);
     expect([2, 2, 3].map((id) => cem.ask('UNION_ACTIVE_REWARD', { id }).status)).toEqual([0, 1, 1]);
   });
 

@@ -1,6 +1,6 @@
 import { woodenChest } from '../../../content/tables/itemIds';
 import { everybody, type Fields, FriendChatType, HeartAction, HeartState, Presence } from '../../../src/protocol';
-import { day, week } from '../clock';
+import { day, periodOf, week } from '../clock';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant } from '../player/items';
@@ -85,6 +85,23 @@ export function absenceOf(realm: Realm, player: Player): number | undefined {
 /** Called while the player is online too: a server that is killed cannot note when its players left. */
 export function noteSeen({ player, realm }: Context): void {
   socialOf(player).seen = realm.now();
+}
+
+/** The last seven days on which the server has run. */
+const runningDays = (realm: Realm) => realm.shared<number[]>('runningDays', () => []);
+
+export function noteRunningDay(realm: Realm): void {
+  const days = runningDays(realm);
+  const today = periodOf(day, realm.now());
+  if (!days.includes(today)) days.push(today);
+  days.splice(0, days.length - 7);
+}
+
+/** Whether a player has stayed away for a week. Days on which the server was off do not count, since nobody could come. */
+export function missedWeek(realm: Realm, player: Player): boolean {
+  const absence = absenceOf(realm, player) ?? 0;
+  const lastDay = periodOf(day, realm.now() - absence);
+  return absence > week && runningDays(realm).filter((number) => number > lastDay).length === 7;
 }
 
 const refreshList = (player: Player) => player.push('FRIEND_REFRESH_LIST', {});
@@ -296,7 +313,8 @@ export const friendCommands: Commands = {
   FRIEND_RECOMMEND_LIST(context) {
     const { player, realm } = context;
     // Players who have stopped coming would never answer.
-    const mayAnswer = (other: Player) => (absenceOf(realm, other) ?? 0) <= week;
+    const mayAnswer = (other: Player) =>
+      other.online || realm.isResident(other.uid) || realm.now() - socialOf(other).seen <= week;
     const strangers = realm.peek(() =>
       realm
         .players()

@@ -1,7 +1,6 @@
 import { type Fields, Office, UnionChatType } from '../../../src/protocol';
-import { day, week } from '../clock';
 import { type Context, type Realm, refuse } from '../feature';
-import { absenceOf, socialOf } from '../friends/friends';
+import { missedWeek, socialOf } from '../friends/friends';
 import type { Player } from '../player/player';
 import { endWishes } from './swaps';
 
@@ -12,8 +11,6 @@ export interface Member {
   uid: number;
   office: number;
   donation: number;
-  /** When the union first found that this leader had stayed away for a week. */
-  missedAt?: number;
 }
 
 export interface Line extends Omit<Fields<'Chatinfo'>, '$typeName' | '$unknown'> {
@@ -125,9 +122,8 @@ export const mayRead = (player: Player) => (line: Line) =>
 export function speak(realm: Realm, union: Union, words: Omit<Line, 'id' | 'time'>) {
   const line: Line = { ...words, id: ++union.lastId, time: realm.now() };
   union.chat = [...union.chat, line].slice(-linesKept);
-  for (const member of membersOnline(realm, union)) {
-    if (mayRead(member)(line)) member.push('UNION_CHAT_PUSH', { status: 0, chatinfo: line });
-  }
+  const listeners = realm.peek(() => membersOnline(realm, union).filter((member) => mayRead(member)(line)));
+  for (const member of listeners) member.push('UNION_CHAT_PUSH', { status: 0, chatinfo: line });
 }
 
 /** Tells all members except `except` that the list of wishes has changed. */
@@ -220,19 +216,11 @@ export function removeMember(union: Union, realm: Realm, player: Player, how: 'l
   } else if (heir.office !== Office.leader) appoint(union, realm, heir, Office.leader);
 }
 
-/**
- * A leader who stays away for a week gives way to somebody who has not. Perhaps the server was off and nobody could come, so there
- * is one more day to return.
- */
+/** A leader who stays away for a week gives way to somebody who has not. */
 export function replaceAbsentLeader(union: Union, realm: Realm) {
-  const isAround = ({ uid }: Member) => (absenceOf(realm, realm.player(uid)!) ?? 0) <= week;
   const leader = heirOf(union.members);
-  const heir = heirOf(union.members.filter(isAround));
+  const heir = heirOf(union.members.filter(({ uid }) => !missedWeek(realm, realm.player(uid)!)));
   if (!leader || !heir || heir === leader) return;
-  const now = realm.now();
-  const leftAt = now - absenceOf(realm, realm.player(leader.uid)!)!;
-  if (!leader.missedAt || leader.missedAt <= leftAt) leader.missedAt = now;
-  if (now < leader.missedAt + day) return;
   appoint(union, realm, leader, Office.member);
   appoint(union, realm, heir, Office.leader);
 }
