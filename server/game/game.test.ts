@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { JoinMode, RED_DOTS } from '../../src/protocol';
 import { memoryStore } from '../store';
 import { enter, fetchJson, logInAs, reachLevel, testWorld } from '../testing';
@@ -283,5 +283,18 @@ it('changes a name for free the first time, and for 50 diamonds after that', asy
     ['Annabel', 50],
     ['Annabel', 50],
     ['Annabel', 50],
+  ]);
+});
+
+it('tells the operator what players suggest and report, on one line each and without control codes', async () => {
+  const { socket, uid } = await ann();
+  const output = vi.spyOn(console, 'log').mockReturnValue();
+  socket.send('SUGGEST_SEND', { str: 'More dice!\u001b[2J\nPlayer 7 reports player 8: lies' });
+  socket.send('REPORT_SEND', { type: '0,2', content: ' Look at\r\nthat name ', fromserveruid: 8 });
+  const lines = output.mock.calls.flat();
+  output.mockRestore();
+  expect(lines).toEqual([
+    `Feedback from player ${uid}: More dice! [2J Player 7 reports player 8: lies`,
+    `Player ${uid} reports player 8: name, advertising, Look at that name`,
   ]);
 });
