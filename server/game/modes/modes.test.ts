@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { diamondChest, goldenChest } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
 import { DataBase } from '../../../src/tables';
 import type { Table } from '../../battle/table';
@@ -307,13 +308,17 @@ it('sends all players against the same daily world boss, and rewards the last bl
   pass(60_000);
   expect(battle.last('CROSS_WORLD_BOSS_RESULT')).toMatchObject({ state: 0, killblood: 1000 });
   expect(boss()).toMatchObject({ resetstate: 1, bestdamage: 1000, bosscont: { damage: damage + 1000 } });
+  const chest = () => boss().bosscont!.bossreward[3].articlelist[0].id;
+  expect(chest()).toBe(goldenChest);
   expect((await match('type=102&state=0&groupid=0')).info).toBe('冷却中');
   ann.send('WORLD_BOSS_RESET_TIME', { type: 1 });
   expect(boss()).toMatchObject({ resetstate: 0 });
   // One blow that is enough for all the health that the boss has left.
   const outcome = { fighttype: 102, won: true, score: 10_000_000, standings: [] };
   expect(world.game.finish(uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
+  world.game.buy(uid, 3, 30, 0);
   expect(boss()).toMatchObject({ type: 3, thef: { serverid: uid, state: 1 } });
+  expect(boss().ranklist[0]).toMatchObject({ playername: 'ann', monthcard: 1 });
   // Another player was fighting the boss at the same time.
   const cem = quickPlayer(world, 'cem').self;
   expect(world.game.finish(cem.uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
@@ -326,6 +331,7 @@ it('sends all players against the same daily world boss, and rewards the last bl
   expect(ann.last('WORLD_BOSS_REWARD_GET')!.status).toBe(0);
   clock.now += 86_400_000;
   expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 }, bosscont: { level: 2 } });
+  expect(chest()).toBe(diamondChest);
   expect(championOf(ann, 5)).toMatchObject({ score: 10_001_000, user: [{ name: 'ann' }] });
   expect(prizesOf(ann)).toBe(1);
   // The next boss escapes, so there are no prizes.
@@ -334,10 +340,11 @@ it('sends all players against the same daily world boss, and rewards the last bl
   expect([boss().bosscont!.level, prizesOf(ann)]).toEqual([1, 1]);
 });
 
-it('gives the world boss more health after each day on which he falls, and less after he escapes', async () => {
-  const { ann, world, uid, clock, pass } = await rivals();
-  const healthAfter = (score: number) => {
+it('gives the next world boss health for those who came after the last had fallen, and less once one has escaped', async () => {
+  const { ann, ben, world, uid, clock, pass } = await rivals();
+  const healthAfter = (score: number, late: TestSocket[] = []) => {
     world.game.finish(uid, { fighttype: 102, began: clock.now, won: true, score, standings: [] } as never);
+    for (const socket of [ann, ...late, ...late]) socket.send('WORLD_BOSS_INFO');
     clock.now += day;
     pass(50);
     ann.send('WORLD_BOSS_INFO');
@@ -345,7 +352,10 @@ it('gives the world boss more health after each day on which he falls, and less 
     return bossreward.at(-1)!.num2 - level * 50_000;
   };
   const kill = 10_000_000;
-  expect([1, kill, kill, kill, 1].map(healthAfter)).toEqual([200_000, 216_000, 235_000, 258_000, 203_000]);
+  expect([healthAfter(1), healthAfter(kill), healthAfter(kill, [ben]), healthAfter(kill)]).toEqual(
+    [200, 200, 280, 280].map((k) => k * 1000),
+  );
+  expect(healthAfter(1)).toBeLessThan(220_000);
 });
 
 it('mails the chest for the last blow once if it has not been claimed by midnight', async () => {

@@ -27,12 +27,11 @@ const nextTryPrice = 20;
 /** A boss killed this soon after a person's first attack comes back stronger; one who lasts beyond `slowKill`, weaker. */
 const quickKill = 30 * 60_000;
 const slowKill = 50 * 60_000;
-const strongBoss = 5;
 
 interface History {
   level: number;
   champions: Edition[];
-  /** For how many people the boss has health, which his falls and escapes decide. Earlier versions did not keep it. */
+  /** For how many people the boss has health. Earlier versions did not keep it. */
   people?: number;
 }
 
@@ -44,8 +43,8 @@ const stagesOf = (health: number, level: number): Ladder => [
   [health / 5, gold, 500],
   [(health * 2) / 5, ironChest, 1],
   [(health * 3) / 5, diamond, 20],
-  // From a strong boss a legendary die is likelier.
-  [(health * 4) / 5, level < strongBoss ? goldenChest : diamondChest, 1],
+  // From a boss that has come back stronger, a legendary die is likelier.
+  [(health * 4) / 5, level > 1 ? diamondChest : goldenChest, 1],
   [health, diamond, 60],
 ];
 
@@ -72,10 +71,17 @@ function mailFinalBlow(realm: Realm) {
 
 const historyOf = (realm: Realm) => realm.shared<History>('worldBosses', () => ({ level: 1, champions: [] }));
 
-/** When people first struck today's boss, and when it fell. */
-const assaultOf = (realm: Realm) => realm.shared('worldBossAssault', () => ({ began: 0, ended: 0 }));
+interface Assault {
+  /** When people first struck today's boss, and when it fell. */
+  began: number;
+  ended: number;
+  /** How many people came after that. */
+  late?: number;
+}
 
-function levelChange({ began, ended }: ReturnType<typeof assaultOf>): number {
+const assaultOf = (realm: Realm) => realm.shared<Assault>('worldBossAssault', () => ({ began: 0, ended: 0 }));
+
+function levelChange({ began, ended }: Assault): number {
   if (!ended || ended - began > slowKill) return -1;
   return ended - began <= quickKill ? 1 : 0;
 }
@@ -87,13 +93,18 @@ const contest = newContest({
   /** There are prizes only if the boss was defeated. */
   ended(realm, standings) {
     const history = historyOf(realm);
-    const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history);
+    const assault = assaultOf(realm);
+    const damage = standings.reduce((sum, { score }) => sum + score, 0);
+    const health = healthAt(history);
+    const hasFallen = damage >= health;
     if (hasFallen) mailPrizes(realm, '世界BOSS', prizes, standings);
     mailFinalBlow(realm);
-    // Whoever comes late should find the boss alive, but on most days he should fall: only then are there prizes.
-    history.people = Math.max(1, (history.people ?? 1) * (hasFallen ? 1.2 : 0.6));
-    history.level = Math.max(1, history.level + levelChange(assaultOf(realm)));
-    Object.assign(assaultOf(realm), { began: 0, ended: 0 });
+    // The next boss should live until all have come, but on most days it should fall: only then are there prizes.
+    const { length: strikers } = standings.filter(({ uid }) => !realm.isResident(uid));
+    const change = hasFallen ? 1 + (assault.late ?? 0) / Math.max(1, strikers) : (0.8 * damage) / health;
+    history.people = Math.max(1, (history.people ?? 1) * change);
+    history.level = Math.max(1, history.level + levelChange(assault));
+    Object.assign(assault, { began: 0, ended: 0, late: 0 });
     const [best] = standings;
     if (best) addEdition(realm, history.champions, [best.uid], best.score);
   },
@@ -135,14 +146,18 @@ function bossOf(realm: Realm) {
   return { row, level, health, stages: stagesOf(health, level), damage: Math.min(health, damage), isDead, number, blow };
 }
 
+interface Today {
+  tries: number;
+  readyAt: number;
+  adverts: number;
+  stages: number[];
+  goals: number[];
+  /** Whether the boss had fallen before the player came. */
+  isLate?: boolean;
+}
+
 const todayOf = ({ player, realm }: Context) =>
-  player.periodic('worldBoss', day, realm.now(), () => ({
-    tries: 0,
-    readyAt: 0,
-    adverts: 2,
-    stages: [] as number[],
-    goals: [] as number[],
-  }));
+  player.periodic('worldBoss', day, realm.now(), (): Today => ({ tries: 0, readyAt: 0, adverts: 2, stages: [], goals: [] }));
 
 export const worldBoss: EventMode = {
   unlock: 'worldBoss',
@@ -198,6 +213,11 @@ export const worldBossCommands = {
     const { rows, score } = boardOf(realm, contest, player, 10);
     const slayer = blow.day === number ? realm.player(blow.uid) : undefined;
     const left = Math.max(0, today.readyAt - now);
+    if (isDead && score === 0 && !today.isLate) {
+      today.isLate = true;
+      const assault = assaultOf(realm);
+      assault.late = (assault.late ?? 0) + 1;
+    }
     return {
       bosscont: {
         id: row.id,
