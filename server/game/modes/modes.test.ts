@@ -432,7 +432,7 @@ it('shows a royale player who beat a resident and fell early the same place in t
   ann.send('ROYALE_RANK_INFO');
   const { ranking, rankling } = ann.last('ROYALE_RANK_INFO')!;
   expect(lastranking).toBeGreaterThan(16);
-  expect([ranking, rankling.some(({ serveruid }) => serveruid === uid)]).toEqual([lastranking, false]);
+  expect([ranking, rankling.find(({ serveruid }) => serveruid === uid)?.hungerrank]).toEqual([lastranking, lastranking]);
 });
 
 it('gives a royale player who only pretends to search no top place and no prize', async () => {
@@ -616,6 +616,19 @@ it('brings a beaten resident back to a royale without fresh opponents, but never
   const rival = beatRival(world.battles.of(uid) as Table, uid);
   expect(next.uid).not.toBe(rival);
   expect(tournamentOf(realm).game.beaten).toEqual(beaten);
+});
+
+it('keeps the last unbeaten resident of a royale for a final, so that nobody who has lost gets the title', async () => {
+  const { world, uid } = await tournament();
+  const { realm } = world.game;
+  const { game } = tournamentOf(realm);
+  const [best, ...others] = realm.residents();
+  game.beaten = Object.fromEntries(others.map((one) => [one.uid, minute]));
+  const meetsBest = [0, 5].map((wins) => {
+    game.entrants[uid].wins = wins;
+    return residentFor(realm, game, realm.player(uid)!) === best;
+  });
+  expect(meetsBest).toEqual([false, true]);
 });
 
 it('lets unbeaten players play on after a royale has its first champion, and become champions too', async () => {

@@ -188,7 +188,8 @@ export const royaleCommands: Commands = {
       lastwingold: wingold,
       lastranking: ended.entrants[player.uid]?.place ?? 0,
       totalpeople: places,
-      nowpeople: peopleIn(realm, game),
+      // At least all who are in a battle: it may last longer than the crowd's schedule allows.
+      nowpeople: Math.max(peopleIn(realm, game), realm.battles.fighting(fighttype).length),
       signupdiamond: fee,
       signuplevel: unlocks.royale.level,
       issignup: entrant ? 1 : 0,
@@ -234,19 +235,17 @@ export const royaleCommands: Commands = {
       articlelist,
     })),
   }),
-  /** The ranking of the running royale or the last one, down to the last unbeaten resident: most places below are nameless. */
+  /** The ranking of the running royale or the last one. */
   ROYALE_RANK_INFO({ player, realm }) {
     const { game, last } = tournamentOf(realm);
     const shown = phaseOf(realm, game).state >= RoyalePhase.running ? game : last;
     const standings = standingsOf(realm, shown);
-    const isUnbeaten = ({ uid }: Player) => realm.isResident(uid) && !shown.beaten?.[uid];
-    const named = standings.slice(0, standings.findLastIndex((one) => one.hasWon || isUnbeaten(one.player)) + 1);
     const own = standings.find((one) => one.player === player);
     return {
-      rankling: named.map((one) => ({ ...playerRow(one.player), hungerrank: one.place, winnum: one.wins, time: one.time })),
+      rankling: standings.map((one) => ({ ...playerRow(one.player), hungerrank: one.place, winnum: one.wins, time: one.time })),
       winnum: own?.wins,
       time: own?.time,
-      ranking: shown.entrants[player.uid]?.place || named.find((one) => one === own)?.place,
+      ranking: own?.place,
     };
   },
   ROYALE_WATCHING_INFO({ player, realm }) {

@@ -162,13 +162,17 @@ export function residentsIn(realm: Realm, game: Game) {
   });
 }
 
-/** The resident whom a person meets when no other person is free: an unbeaten one who is not fighting, in the final the best. */
+/**
+ * The resident whom a person meets when no other person is free: an unbeaten one who is not fighting. The best is kept for finals:
+ * if all people lose, the title needs a champion whom nobody has beaten.
+ */
 export function residentFor(realm: Realm, game: Game, { uid }: Player): Player | undefined {
   const free = residentsIn(realm, game).filter(({ isFighting }) => !isFighting);
   const unbeaten = free.filter(({ player }) => !game.beaten?.[player.uid]);
+  const isFinal = game.entrants[uid]?.wins === winsToWin - 1;
   // Several people together may have beaten them all.
-  const [best, ...others] = unbeaten.length > 0 ? unbeaten : free;
-  if (game.entrants[uid]?.wins === winsToWin - 1) return best?.player;
+  const [best, ...others] = unbeaten.length > (isFinal ? 0 : 1) ? unbeaten : free;
+  if (isFinal) return best?.player;
   return (others.findLast(({ isIn }) => isIn) ?? others[0] ?? best)?.player;
 }
 
@@ -248,23 +252,33 @@ function close(realm: Realm, game: Game) {
   addEdition(realm, recordsOf(realm, game.number).champions, uids, champions[0].time);
 }
 
-/** All people and residents: the champions, then the others by how long they have lasted. */
+/**
+ * All people and residents: the champions, then the others by how long they have lasted. People who are out keep the place that
+ * decided their prize; the places that are left out are those of the nameless crowd.
+ */
 export function standingsOf(realm: Realm, game: Game) {
   const now = timeIn(realm, game);
-  const people = Object.entries(game.entrants).flatMap(([uid, { state, wins, time }]) => {
+  const people = Object.entries(game.entrants).flatMap(([uid, { state, wins, time, place }]) => {
     const player = realm.player(Number(uid));
     if (!player) return [];
-    return [{ player, wins, time: state === RoyaleStanding.fighting ? now : time, hasWon: state === RoyaleStanding.won }];
+    return [{ player, wins, time: state === RoyaleStanding.fighting ? now : time, place, hasWon: state === RoyaleStanding.won }];
   });
   const residents = residentsIn(realm, game).map(({ player, end, wins }) => ({
     player,
     wins: wins.length,
     time: Math.min(end, now),
+    place: 0,
     hasWon: false,
   }));
+  let last = 0;
   return [...people, ...residents]
     .sort((a, b) => Number(b.hasWon) - Number(a.hasWon) || b.time - a.time || b.wins - a.wins)
-    .map((one, index) => ({ ...one, place: one.hasWon ? 1 : index + 1 }));
+    .map((one, index) => {
+      const place = one.place || Math.max(last, index) + 1;
+      last = Math.max(last, place);
+      return { ...one, place };
+    })
+    .sort((a, b) => a.place - b.place);
 }
 
 /** What has happened so far, the latest last. */
