@@ -170,7 +170,6 @@ export class Table {
     for (const seat of this.seats) if (!seat.side.out) seat.bot?.step();
     this.battle.step();
     this.handOutResults();
-    if (this.over) this.options.ended?.(this.battle.sides.filter(({ life }) => life <= 0).map(({ player }) => player.uid));
   }
 
   /** Seats a connection; one that the player had before is closed. */
@@ -222,6 +221,7 @@ export class Table {
       seat.result = encodeReply(command, fields as never);
       this.send(seat, seat.result, () => this.markResultSeen(seat.side.player.uid));
     }
+    if (this.over) this.options.ended?.(this.battle.sides.filter(({ life }) => life <= 0).map(({ player }) => player.uid));
   }
 
   /** Begins the battle when everybody is there, or when those present have waited long enough. */
