@@ -193,8 +193,8 @@ export const draws: Texts = {
   探宝x次: ['探宝{0}次', 'Explore ×{0}'],
   秘境探宝说明: 'About the treasure hunt',
   秘境探宝说明内容: [
-    '1.每次探宝消耗1支火炬，每天首次单抽免费。#p2.火炬不足时可用钻石抵扣，也可前往火炬商店购买。#p3.探宝达到一定次数，可抽取阶段进度奖。#p4.累计探宝还可领取额外奖励，请在活动结束前领取。#p5.排行奖励在活动结束后以邮件形式发放。#p6.活动结束后探宝次数重置，剩余的火炬保留。',
-    '1. One torch, one find. The first of the day is free.#p2. Diamonds make up for missing torches; the torch shop sells more.#p3. Each step of the way holds a prize draw.#p4. Make enough finds for extra rewards. Claim them before the hunt ends.#p5. The keenest explorers get something by mail when the hunt ends.#p6. The next hunt begins at the entrance. Torches carry over.',
+    '1.每次探宝消耗1支火炬，每天首次单抽免费。#p2.火炬不足时可用钻石抵扣，也可前往火炬商店购买。#p3.探宝达到一定次数，可抽取阶段进度奖。#p4.累计探宝还可领取额外奖励，请在活动结束前领取所有奖励。#p5.排行奖励在活动结束后以邮件形式发放。#p6.活动结束后探宝次数重置，剩余的火炬保留。',
+    '1. One torch, one find. The first of the day is free.#p2. Diamonds make up for missing torches; the torch shop sells more.#p3. Each step of the way holds a prize draw.#p4. Make enough finds for extra rewards. Claim everything before the hunt ends.#p5. The keenest explorers get something by mail when the hunt ends.#p6. The next hunt begins at the entrance. Torches carry over.',
   ],
   探宝奖励一览: ['奖励一览', 'All treasures'],
   探宝活动可寻得的所有宝物: ['探宝活动可寻得的所有极品宝物，展示如下：', 'What lies hidden:'],

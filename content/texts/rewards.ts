@@ -225,7 +225,7 @@ export const rewards: Texts = {
   合作最高回合: 'Best co-op round',
   前往提升: 'Get stronger',
   任意获得x个骰子: [`任意获得${span(0, '{1}')}个骰子`, `Own any ${span(0, '{1}')} of these dice`],
-  全部获取激活: [`全部获取${span(0, '激活')}`, `Own all ${span(0, 'five')}, with`],
+  全部获取激活: [`全部获取${span(0, '激活')}`, `Own all ${span(0, 'five')}. Combo:`],
   单体高攻: 'Single target',
   群体利器: 'Area damage',
   '单体爆发、群攻输出、升点补给、伤害加深': [

@@ -196,8 +196,11 @@ export const server: Texts = {
   '感谢支持！这是活动返还给你的钻石。': 'Thank you! These diamonds come back to you from your purchase.',
   赛季奖励: 'Season rewards',
   周年通行证: 'Anniversary Pass',
-  '这些是你忘了领的奖励。': 'You had earned these, and left them behind. Here they are!',
-  '新赛季开始了！这是你上赛季段位的奖励。': 'A new season has begun! Here is what you earned in the last one.',
+  '这些是你忘了领的奖励。': 'You forgot to claim these. Here they are!',
+  '新赛季开始了！这是你上赛季段位的奖励。': [
+    '新赛季开始了！这是你上赛季的奖励。',
+    'A new season has begun! Here is what you earned in the last one.',
+  ],
   邀请1位朋友: 'Invite 1 friend',
   邀请3位朋友: 'Invite 3 friends',
   邀请5位朋友: 'Invite 5 friends',
