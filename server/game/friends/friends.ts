@@ -312,7 +312,7 @@ export const friendCommands: Commands = {
   },
   FRIEND_RECOMMEND_LIST(context) {
     const { player, realm } = context;
-    // Players who have stopped coming would never answer.
+    // Players who have stopped coming would never answer. `absenceOf` may note a time, which a mere look must not.
     const mayAnswer = (other: Player) =>
       other.online || realm.isResident(other.uid) || realm.now() - socialOf(other).seen <= week;
     const strangers = realm.peek(() =>

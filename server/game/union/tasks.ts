@@ -62,7 +62,8 @@ export const unionTaskCommands = {
 
 export const unionTaskDots: RedDots = {
   Union_Task_Tip(context) {
+    if (context.player.record.unionid <= 0) return false;
     const { tasklist, activerewardlist } = unionTaskCommands.UNION_TASK_INFO(context);
-    return context.player.record.unionid > 0 && (anyReady(tasklist) || activerewardlist.includes(ready));
+    return anyReady(tasklist) || activerewardlist.includes(ready);
   },
 };
