@@ -1,8 +1,8 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { expect, it, onTestFinished } from 'vitest';
+import { expect, it } from 'vitest';
 import { ironChest } from '../content/tables/itemIds';
+import { temporaryFolder } from '../test/temporaryFolder';
 import { openDatabase } from './database';
 import { periodOf, week } from './game/clock';
 import { styleOf } from './game/dice/looks';
@@ -14,8 +14,7 @@ import { allUnions, unionOf } from './game/union/registry';
 import { logInAs, testWorld } from './testing';
 
 function folderWith(files: Record<string, string | Buffer>) {
-  const folder = mkdtempSync(join(tmpdir(), 'data-'));
-  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const folder = temporaryFolder();
   for (const [name, content] of Object.entries(files)) {
     mkdirSync(dirname(join(folder, name)), { recursive: true });
     writeFileSync(join(folder, name), content);
