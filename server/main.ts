@@ -18,6 +18,9 @@ const port = Number(chosenPort ?? 8080);
 if (!Number.isInteger(port) || port < 0 || port > 65535) stop('The port must be a number from 0 to 65535.');
 if (dev && listenOn) stop('The development server lets anybody act as any player, so it serves this machine only.');
 
+// Output that leads nowhere any more, such as to a closed terminal, must not end the server.
+for (const output of [process.stdout, process.stderr]) output.on('error', () => {});
+
 try {
   const store = openDatabase(values.data ? resolve(values.data) : fileURLToPath(new URL('../data', import.meta.url)));
   const host = await startServer({ port, sparePorts: chosenPort ? 0 : 50, listenOn, dev, guide: !dev, store });

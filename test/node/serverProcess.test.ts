@@ -1,12 +1,21 @@
 import { expect, it } from 'vitest';
 import { temporaryFolder } from '../temporaryFolder';
 import { killUnderTrade } from './kills';
-import { serverProcess } from './serverProcess';
+import { connect, serverProcess } from './serverProcess';
 
 it('keeps every confirmed swap, donation and purchase when it is killed, and none half done', async () => {
   const { answered, wrong } = await killUnderTrade(temporaryFolder(), 2);
   expect(answered).toBeGreaterThan(0);
   expect(wrong).toBe(0);
+});
+
+it('keeps serving when nobody reads its output any more', async () => {
+  const server = await serverProcess(temporaryFolder());
+  const { data } = await (await fetch(`${server.address}/Index/qorToken?account=ann&password=secret`)).json();
+  const ask = await connect(server.address, data.token);
+  server.closeOutput();
+  for (const str of ['first', 'second']) expect(await ask('SUGGEST_SEND', { str })).toMatchObject({ status: 0 });
+  await server.stop();
 });
 
 it('refuses a second server on the same folder with one message, and stops on a signal', async () => {

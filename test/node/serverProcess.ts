@@ -29,6 +29,10 @@ export async function serverProcess(data: string) {
       const [{ user, system }] = await once(child, 'message');
       return (user + system) / 1000;
     },
+    /** Leaves nobody to read what the server prints. */
+    closeOutput() {
+      for (const output of [child.stdout!, child.stderr!]) output.destroy();
+    },
     /** Returns the exit code. */
     async stop(signal: NodeJS.Signals = 'SIGTERM'): Promise<number | null> {
       child.kill(signal);
