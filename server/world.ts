@@ -3,6 +3,7 @@ import { configTables } from './battle/configTables';
 import { BattleServer } from './battle/server';
 import { guarded, type Peer, RateLimiter, RateLimiters, type Receiver } from './connection';
 import { devTools } from './dev';
+import { systemTime } from './game/clock';
 import { Special, specialToday } from './game/events/specials';
 import { GameServer } from './game/server';
 import { paymentOrder } from './game/shop/purchases';
@@ -52,7 +53,7 @@ const nobody: Receiver = { receive: () => {}, closed: () => {} };
 
 export function createWorld({
   store = memoryStore(),
-  now = Date.now,
+  now = systemTime,
   random = Math.random,
   guide = false,
   dev = false,

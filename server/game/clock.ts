@@ -1,5 +1,18 @@
 // The game has one midnight, that of the server's time zone. Days, weeks and seasons all begin at it.
 
+let moment: number | undefined;
+
+/** The system's time. It stands still while something is handled, so that no new day begins half way through. */
+export function systemTime(): number {
+  if (moment === undefined) {
+    moment = Date.now();
+    queueMicrotask(() => {
+      moment = undefined;
+    });
+  }
+  return moment;
+}
+
 export const hour = 3_600_000;
 export const day = 24 * hour;
 export const week = 7 * day;

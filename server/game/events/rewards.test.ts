@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { diamond, gold, ironChest } from '../../../content/tables/itemIds';
 import type { CommandName, Message, ReplyName } from '../../../src/protocol';
 import {
@@ -17,7 +17,7 @@ import {
 import { DataBase } from '../../../src/tables';
 import { fetchJson, logInAs, makeVeteran, testWorld } from '../../testing';
 import { inLanguage } from '../../translation';
-import { day, hour, week } from '../clock';
+import { day, hour, untilNext, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { count, type Deed } from '../player/counters';
 import { grant } from '../player/items';
@@ -356,6 +356,24 @@ it('mails what the purchases of a week have earned once, also when a battle ends
       ],
     ]);
   }
+});
+
+it('mails them too when midnight comes while the server looks for red dots', async () => {
+  const evening = 1_800_000_000_000;
+  const midnight = evening + untilNext(day, evening);
+  const time = vi.spyOn(Date, 'now').mockReturnValue(evening);
+  onTestFinished(() => time.mockRestore());
+  const { world } = testWorld({ now: undefined });
+  const { socket, token } = await logInAs(world, 'ann');
+  await fetchJson(world, `/order?token=${token}&rechargetype=0&amount=30&libaoid=0`);
+  let looks = 0;
+  time.mockImplementation(() => (looks++ < 10 ? midnight - 1 : midnight));
+  world.step();
+  await Promise.resolve();
+  time.mockReturnValue(midnight);
+  world.step();
+  socket.send('MAIL_HOME');
+  expect(socket.last('MAIL_HOME')!.maillist.map(({ title }) => title)).toContain('活动');
 });
 
 it('counts chests that come as presents as opened', async () => {
