@@ -30,6 +30,10 @@ export class Accounts {
     return this.byUid.get(uid);
   }
 
+  has(name: string) {
+    return this.byName.has(name);
+  }
+
   all() {
     return this.byUid.values();
   }

@@ -10,6 +10,7 @@ import { befriend } from './game/friends/friends';
 import { grant } from './game/player/items';
 import { largestCount } from './game/player/limits';
 import { startServer } from './host';
+import { Logins } from './logins';
 import { memoryStore } from './store';
 import { fetchJson, logInAs, makeVeteran, quickPlayer, TestSocket, testWorld } from './testing';
 
@@ -51,6 +52,17 @@ describe('one visitor', () => {
     expect([await logIn('thief', 'secret'), await logIn('owner', 'secret')]).toEqual(['操作太频繁，请稍后再试', '']);
     pass(11_000);
     expect(await logIn('thief', 'secret')).toBe('');
+  });
+
+  // A visitor who hangs up at once has no address any more.
+  it.each(['192.0.2.1', ''])('cannot open accounts without end from address "%s"', async (visitor) => {
+    const names = new Set(['ann']);
+    const accounts = { has: (name: string) => names.has(name), logIn: async (name: string) => names.add(name) && 'token' };
+    const logins = new Logins(accounts as never, () => 0);
+    for (let opened = 0; opened < 600; opened++) await logins.check(visitor, `new${opened}`, 'secret');
+    expect(names.size).toBe(501);
+    const others = [logins.check(visitor, 'ann', 'secret'), logins.check('newcomer', 'ben', 'secret')];
+    expect(await Promise.all(others)).toEqual([{ token: 'token' }, { token: 'token' }]);
   });
 
   it('keeps nobody else waiting with a flood of log-ins', () => {
