@@ -187,11 +187,12 @@ export const wellCommands: Commands = {
     return { articlelist: grant(player, won, realm.random) };
   },
   WISH_POOL_CHOICE_REWARD(context, { intlist }) {
-    const chosen = [...new Set(intlist)].map((id) => luckyPrizes().findIndex((prize) => prize.id === id));
+    const offered = luckyPrizes();
+    const chosen = [...new Set(intlist)].map((id) => offered.findIndex((prize) => prize.id === id));
     if (chosen.length !== choices || chosen.includes(-1)) refuse('设置无效');
     if (wellOf(context).chosen.length > 0) refuse('奖励已领取');
     wellOf(context).chosen = chosen;
-    return { articlelist: chosen.map((index) => luckyPrizes()[index]) };
+    return { articlelist: chosen.map((index) => offered[index]) };
   },
   WISH_POOL_LUCKLY_REWARD(context) {
     const { player, realm } = context;

@@ -113,7 +113,8 @@ export const openFireCommands: Commands = {
   },
   ACTIVE_FULLFIRE_DICELIST: ({ realm }) => ({ dicelist: offeredKinds(realm).map(topDie) }),
   ACTIVE_FULLFIRE_CHOICEDICE({ player, realm }, { intlist }) {
-    const chosen = [...new Set(intlist)].filter((id) => offeredKinds(realm).includes(id));
+    const offered = offeredKinds(realm);
+    const chosen = [...new Set(intlist)].filter((id) => offered.includes(id));
     if (intlist.length !== lineUpSize || chosen.length !== lineUpSize) refuse('请选择5个上阵的骰子');
     runOf(player, realm).dice = chosen;
     return {};
