@@ -4,6 +4,15 @@ import { LotteryPanel } from './reveal';
 
 type Opened = Reply<'DICE_CHEST_OPEN_INFO'>;
 
+/** Several chests as one, which holds each kind of item once. */
+function merged(chests: Opened[]): Opened {
+  const items = new Map<number, Opened['articlelist'][number]>();
+  for (const item of chests.flatMap(({ articlelist }) => articlelist)) {
+    items.set(item.id, { ...item, num: item.num + (items.get(item.id)?.num ?? 0) });
+  }
+  return { ...chests[0], articlelist: [...items.values()] };
+}
+
 /**
  * The server opens a won chest at once. Its reveal fills the screen, so it has to wait while a wheel turns, a result is read,
  * a battle is fought or another chest is revealed.
@@ -31,14 +40,10 @@ class ChestReveals {
     if (this.holders.delete(owner)) this.queueHeld();
   }
 
-  /** The chests of one draw or letter are revealed as one, which shows each kind of item once. */
+  /** The chests of one draw or letter are revealed as one. */
   private queueHeld(): void {
     if (this.holders.size || !this.held.length) return;
-    const items = new Map<number, Opened['articlelist'][number]>();
-    for (const item of this.held.flatMap(({ articlelist }) => articlelist)) {
-      items.set(item.id, { ...item, num: item.num + (items.get(item.id)?.num ?? 0) });
-    }
-    this.queue.push({ ...this.held[0], articlelist: [...items.values()] });
+    this.queue.push(this.held.length > 1 ? merged(this.held) : this.held[0]);
     this.held = [];
     if (!this.shown || this.shown.destroyed) this.reveal();
   }

@@ -82,7 +82,10 @@ class LuckyDicePanel extends PicturePanel {
     for (let slot = 0; slot < slots; slot++) addDie(this.chosen, day.selectdice[slot]?.id, day.selectdice[slot]?.state);
     this.candidates.clear();
     const picked = day.selectdice.map(({ id }) => id);
-    for (const id of dicelist) this.addCandidate(id, picked.includes(id));
+    for (const id of dicelist) {
+      if (id) this.addCandidate(id, picked.includes(id));
+      else new Node(this.candidates, { width: 100, height: 100 });
+    }
   }
 
   private addCandidate(id: number, isChosen: boolean): void {
