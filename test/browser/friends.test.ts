@@ -1,11 +1,14 @@
 import { afterAll, test } from 'vitest';
 import type { Table } from '../../server/battle/table';
+import { hour } from '../../server/game/clock';
 import { startServer } from '../../server/host';
 import { veteran } from '../../server/testing';
 import type { Game } from './game';
 import { join } from './journey';
 
-const server = await startServer({ port: 0 });
+// Every hour begins with a call to the royale, which would cover what is tapped: here, the next one is an hour away.
+const sinceLastCall = Date.now() % hour;
+const server = await startServer({ port: 0, now: () => Date.now() - sinceLastCall });
 afterAll(() => server.close());
 
 const texts = { en: ['With a friend', 'Create a room'], 'zh-TW': ['與好友一起', '加入對局'] };
